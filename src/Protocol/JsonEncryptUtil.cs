@@ -1,0 +1,97 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quillmoor.Protocol;
+
+/// <summary>
+/// Enciphered texts, and the binary frames of a connection. The first byte of a frame tells its kind: 0 plain text, 1 an LZ4 block
+/// behind its unpacked length, any other number that many characters of filler before the enciphered text.
+/// </summary>
+public static class JsonEncryptUtil
+{
+    public const int MaxFrameSize = 8 * 1024 * 1024;
+
+    private const byte PlainKind = 0;
+    private const byte LZ4Kind = 1;
+    private const int LZ4Header = 1 + sizeof(int);
+
+    public static string EncryptText(string text, CipherKeys? keys = null) => Base64Util.Encode(AesUtil.Encrypt(text, keys));
+
+    public static string DecryptText(string text, CipherKeys? keys = null) => AesUtil.Decrypt(Base64Util.Decode(text), keys);
+
+    public static string ToTextFrame(BaseJsonProto message, Type type) => JsonUtil.ToJson(message, type);
+
+    public static byte[] EncodePlainFrame(BaseJsonProto message, Type type) => [PlainKind, .. JsonUtil.ToUtf8(message, type)];
+
+    public static byte[] EncodeLZ4Frame(BaseJsonProto message, Type type)
+    {
+        var json = JsonUtil.ToUtf8(message, type);
+        var length = LZ4Util.CompressPartial(json, LZ4Header, out var frame);
+        frame[0] = LZ4Kind;
+        BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(1), json.Length);
+        return frame[..(LZ4Header + length)];
+    }
+
+    public static byte[] EncodeCipherFrame(BaseJsonProto message, Type type, CipherKeys? keys = null) =>
+        PackCipherFrame(JsonUtil.ToUtf8(message, type), message.type?.Length ?? 0, keys);
+
+    /// <summary>The length of the message's name and that of the package's give the length of the filler.</summary>
+    public static byte[] PackCipherFrame(ReadOnlySpan<byte> json, int nameLength, CipherKeys? keys = null)
+    {
+        keys ??= CipherKeys.Default;
+        var filler = (byte)(nameLength + keys.PackageName.Length);
+        var frame = new byte[1 + filler + AesUtil.PaddedLength(json.Length)];
+        frame[0] = filler;
+        RandomFiller(frame.AsSpan(1, filler));
+        AesUtil.Encrypt(json, frame.AsSpan(1 + filler), keys.AesKey, keys.AesIv);
+        return frame;
+    }
+
+    public static void RandomFiller(Span<byte> target) =>
+        RandomNumberGenerator.GetItems("0123456789abcdefghijklmnopqrstuvwxyz"u8, target);
+
+    /// <summary>
+    /// The UTF-8 text in a binary frame of any kind; a plain frame's text is not copied. A frame that cannot be read is no fault of the
+    /// connection: the reason goes to the log and the frame is dropped.
+    /// </summary>
+    public static bool TryDecode(ReadOnlyMemory<byte> frame, out ReadOnlyMemory<byte> json, out string reason, CipherKeys? keys = null)
+    {
+        json = default;
+        reason = "";
+        if (frame.Length is 0 or > MaxFrameSize)
+            reason = $"a frame of {frame.Length} bytes";
+        else if (frame.Span[0] == PlainKind)
+            json = frame[1..];
+        else if (frame.Span[0] == LZ4Kind)
+            reason = DecompressLZ4JsonProto(frame.Span, out json) ? "" : "[JsonEncryptUtil]DecompressLZ4JsonProto Fail!";
+        else
+            reason = DecodeCipherFrame(frame.Span, out json, keys ?? CipherKeys.Default);
+
+        return reason.Length == 0;
+    }
+
+    private static bool DecompressLZ4JsonProto(ReadOnlySpan<byte> frame, out ReadOnlyMemory<byte> json)
+    {
+        json = default;
+        if (frame.Length <= LZ4Header)
+            return false;
+
+        var length = LZ4Util.DecompressPartial(frame[LZ4Header..], BinaryPrimitives.ReadInt32LittleEndian(frame[1..]), out var output);
+        json = output;
+        return length > 0;
+    }
+
+    private static string DecodeCipherFrame(ReadOnlySpan<byte> frame, out ReadOnlyMemory<byte> json, CipherKeys keys)
+    {
+        json = default;
+        var start = 1 + frame[0];
+        if (frame.Length <= start)
+            return $"{frame[0]} bytes of filler in a frame of {frame.Length}";
+        if ((frame.Length - start) % AesUtil.BlockSize != 0)
+            return $"{frame.Length - start} enciphered bytes, which is no whole number of blocks";
+
+        json = AesUtil.DecryptBytes(frame[start..], keys.AesKey, keys.AesIv);
+        return "";
+    }
+}

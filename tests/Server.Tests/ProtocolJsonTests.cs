@@ -1,0 +1,91 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ProtocolJsonTests
+{
+    public enum Kind { Normal, Gold }
+
+    public sealed class Sample
+    {
+        public int count = 7;
+        public float share;
+        public bool open;
+        public Kind kind;
+        public string? name = "none";
+        public object? any;
+        public List<object?>? mixed;
+        public Dictionary<string, object?>? map;
+        public DateTime? date;
+        public Sample? inner;
+    }
+
+    [Fact]
+    public void Writing_is_compact_and_leaves_out_what_is_null()
+    {
+        var sample = new Sample
+        {
+            share = 0.1f,
+            kind = Kind.Gold,
+            name = null,
+            any = new Dictionary<int, int> { [3] = 4 },
+            mixed = ["Wörter", 2, 0.5],
+            map = new() { ["a"] = 1L, ["b"] = null },
+            date = new DateTime(2021, 11, 3, 15, 4, 5),
+        };
+
+        Assert.Equal(
+            """{"count":7,"share":0.1,"open":false,"kind":1,"any":{"3":4},"mixed":["Wörter",2,0.5],"map":{"a":1},"date":"2021/11/03 03:04:05"}""",
+            JsonUtil.ToJson(sample));
+        Assert.Contains("\n  \"count\": 7,\n", JsonUtil.ToJsonIndented(sample));
+    }
+
+    [Theory]
+    [InlineData("""{ "name": null, "count": null , "open": 1, "kind": 1, "unknown": [1] }""", 7, "none", true)]
+    [InlineData("""{"count":1,"name":"null","inner":{"count":null}}""", 1, "null", false)]
+    [InlineData("""{"COUNT":1,"open":0,"name":null}""", 7, "none", false)]
+    public void Reading_keeps_the_default_of_a_member_that_is_null_or_missing(string text, int count, string name, bool open)
+    {
+        var sample = JsonUtil.FromJson<Sample>(text)!;
+
+        Assert.Equal((count, name, open), (sample.count, sample.name, sample.open));
+        Assert.Equal(7, sample.inner?.count ?? 7);
+    }
+
+    [Fact]
+    public void Values_of_any_kind_keep_their_kind()
+    {
+        var sample = JsonUtil.FromJson<Sample>("""{"any":{"x":[1,{"y":"z"}]},"mixed":[1,1.5,"a",true,null],"map":{"a":5000000000}}""")!;
+
+        Assert.Equal("z", (string?)Assert.IsType<JsonObject>(sample.any)["x"]![1]!["y"]);
+        Assert.Equal([1L, 1.5, "a", true, null], sample.mixed);
+        Assert.Equal(5000000000L, sample.map!["a"]);
+    }
+
+    [Fact]
+    public void A_member_that_would_loop_back_is_left_out()
+    {
+        var outer = new Sample { name = "outer", any = "x", inner = new Sample { name = "inner", any = "y" } };
+        outer.inner.inner = outer;
+        outer.inner.map = new() { ["back"] = outer, ["other"] = 1 };
+
+        var inner = JsonUtil.ToJsonObject(outer)!["inner"]!.AsObject();
+
+        Assert.Equal("inner", (string?)inner["name"]);
+        Assert.False(inner.ContainsKey("inner"));
+        Assert.Equal("""{"other":1}""", inner["map"]!.ToJsonString());
+    }
+
+    public static TheoryData<string> BadTexts => new(
+        "", "nul", "[1]", "{\"count\":", """{"count":"x"}""", """{"count":99999999999}""", """{"share":1e99}""", """{"mixed":{}}""",
+        """{"date":"yesterday"}""", """{"map":[null]}""", """{"name":null""", """{"any":""" + new string('[', 5000),
+        string.Concat(Enumerable.Repeat("""{"inner":""", 5000)));
+
+    [Theory]
+    [MemberData(nameof(BadTexts))]
+    public void What_cannot_be_read_ends_in_a_json_exception(string text) =>
+        Assert.ThrowsAny<JsonException>(() => JsonUtil.FromJson<Sample>(text));
+}
