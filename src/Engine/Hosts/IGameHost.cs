@@ -1,0 +1,41 @@
+namespace Quillmoor.Engine;
+
+/// <summary>What a game needs from the machine it runs on. A window and a headless run each have one.</summary>
+public interface IGameHost
+{
+    /// <summary>Seconds since the program's start.</summary>
+    double Seconds { get; }
+
+    DateTimeOffset UtcNow { get; }
+
+    TimeZoneInfo Zone { get; }
+
+    /// <summary>The drawable area in pixels.</summary>
+    SKSizeI ScreenSize { get; }
+
+    float RefreshRate { get; }
+
+    bool IsFullScreen { get; set; }
+
+    /// <summary>The player's language as the system tells it, such as "pt_BR".</summary>
+    string Language { get; }
+
+    string Clipboard { get; set; }
+
+    /// <summary>Shows or ends text input for a field that lies at the given place of the screen.</summary>
+    void SetTextInput(bool on, SKRect area);
+
+    void SetCursor(CursorKind kind);
+
+    /// <summary>Opens a web page in the system's browser. Only http and https addresses are opened.</summary>
+    bool OpenAddress(string address);
+
+    void WriteLog(LogEntry entry);
+}
+
+public enum CursorKind
+{
+    Arrow,
+    Hand,
+    Text,
+}

@@ -1,0 +1,49 @@
+namespace Quillmoor.Engine;
+
+/// <summary>The three clocks of a game, the frame counter and the time of day.</summary>
+public sealed class Clock(IGameHost host)
+{
+    private const double LongestFrame = 0.25;
+    private double timeScale = 1;
+
+    /// <summary>Game time in seconds; it slows down and stands still with the time scale.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Seconds that the loop has run, whatever the time scale.</summary>
+    public double UnscaledTime { get; private set; }
+
+    /// <summary>Seconds since the start, read at the call.</summary>
+    public double RealTime => host.Seconds;
+
+    public double Delta { get; private set; }
+
+    public double UnscaledDelta { get; private set; }
+
+    public double SmoothDelta { get; private set; }
+
+    public long Frame { get; private set; }
+
+    public double FixedStep { get; set; } = 0.02;
+
+    public int TargetFrameRate { get; set; } = 60;
+
+    public DateTimeOffset UtcNow => host.UtcNow;
+
+    public TimeZoneInfo Zone => host.Zone;
+
+    public double TimeScale
+    {
+        get => timeScale;
+        set => timeScale = Math.Clamp(value, 0, 100);
+    }
+
+    internal void Advance(double delta)
+    {
+        Frame++;
+        UnscaledDelta = Math.Max(0, delta);
+        Delta = Math.Min(UnscaledDelta, LongestFrame) * timeScale;
+        SmoothDelta = SmoothDelta == 0 ? Delta : SmoothDelta + (Delta - SmoothDelta) * 0.2;
+        UnscaledTime += UnscaledDelta;
+        Time += Delta;
+    }
+}

@@ -1,0 +1,167 @@
+using System.Threading;
+
+namespace Quillmoor.Engine;
+
+/// <summary>One running game. Everything that changes while a game runs hangs off it, so several can run side by side.</summary>
+public sealed class GameRun : IDisposable
+{
+    [ThreadStatic] private static GameRun? ofThread;
+    private static readonly AsyncLocal<GameRun?> Flowing = new();
+    private static int slotCount;
+
+    private object?[] singles = [];
+    private bool disposed;
+
+    public GameRun(IGameHost host, RunOptions options)
+    {
+        Host = host;
+        Options = options;
+        Enter();
+        Log = new Logger(this);
+        Clock = new Clock(host);
+        Random = new Random(options.Seed ?? Environment.TickCount);
+        MainThread = new MainThreadQueue(this);
+        Settings = new StoredSettings(this, Path.Combine(options.HomeFolder, "settings.json"));
+        Resources = new ResourceStore(this, options.ContentFolder);
+        Tweens = new Tweener(this);
+        Input = new Input(this);
+        Scene = new Scene(this);
+        UI = new UIRoot(this);
+        Audio = new AudioDevice(this);
+        Network = options.Network ?? new Network();
+    }
+
+    /// <summary>The game of this thread, or the one that started the work which this thread does.</summary>
+    public static GameRun Current => ofThread ?? Flowing.Value ?? throw new InvalidOperationException("No game runs on this thread.");
+
+    public static bool IsRunning => (ofThread ?? Flowing.Value) != null;
+
+    public IGameHost Host { get; }
+
+    public RunOptions Options { get; }
+
+    public Logger Log { get; }
+
+    public Clock Clock { get; }
+
+    /// <summary>The only source of random numbers; a run with a given seed repeats itself.</summary>
+    public Random Random { get; }
+
+    public MainThreadQueue MainThread { get; }
+
+    public StoredSettings Settings { get; }
+
+    public ResourceStore Resources { get; }
+
+    public Tweener Tweens { get; }
+
+    public Input Input { get; }
+
+    public Scene Scene { get; }
+
+    public UIRoot UI { get; }
+
+    public AudioDevice Audio { get; }
+
+    public Network Network { get; }
+
+    /// <summary>True once the picture no longer matches what is shown; the host draws only then.</summary>
+    public bool NeedsDraw { get; private set; } = true;
+
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>The part of the window that the game fills.</summary>
+    public Screen Screen => Screen.Of(Host.ScreenSize);
+
+    /// <summary>Makes this game the current one of the calling thread.</summary>
+    public void Enter()
+    {
+        ofThread = this;
+        Flowing.Value = this;
+    }
+
+    /// <summary>The one object of a class in this game, made on first use.</summary>
+    public T Single<T>() where T : class, new()
+    {
+        ref var place = ref PlaceOf<T>();
+        if (place is T made)
+            return made;
+        var created = new T();
+        PlaceOf<T>() = created;
+        return created;
+    }
+
+    public T? FindSingle<T>() where T : class => PlaceOf<T>() as T;
+
+    public void SetSingle<T>(T? value) where T : class => PlaceOf<T>() = value;
+
+    public void Invalidate() => NeedsDraw = true;
+
+    /// <summary>Asks the host to end; the frame that runs is finished first.</summary>
+    public void Quit() => IsQuitting = true;
+
+    /// <summary>One turn of the loop, without drawing.</summary>
+    public void Step(double delta)
+    {
+        Enter();
+        Clock.Advance(delta);
+        MainThread.Drain();
+        Input.Deliver();
+        Scene.Update();
+        Tweens.Update();
+        UI.Update();
+        Scene.EndFrame();
+        Settings.SaveWhenDue();
+        Audio.Update();
+    }
+
+    /// <summary>Draws world and UI into a picture of the given size in pixels.</summary>
+    public void Draw(SKCanvas canvas)
+    {
+        Enter();
+        NeedsDraw = false;
+        Scene.Draw(canvas);
+        UI.DrawAll(canvas);
+    }
+
+    /// <summary>Runs a call that must not end the loop; a failure is logged with what it belonged to.</summary>
+    public void Guard(Action call, string owner)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, owner);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (disposed)
+            return;
+        disposed = true;
+        Enter();
+        Scene.Quit();
+        UI.Dispose();
+        Audio.Dispose();
+        Settings.Save();
+        Resources.Dispose();
+        if (ofThread == this)
+            ofThread = null;
+    }
+
+    private ref object? PlaceOf<T>() where T : class
+    {
+        var slot = Slot<T>.Index;
+        if (slot >= singles.Length)
+            Array.Resize(ref singles, Math.Max(slot + 1, singles.Length * 2 + 32));
+        return ref singles[slot];
+    }
+
+    private static class Slot<T>
+    {
+        public static readonly int Index = Interlocked.Increment(ref slotCount) - 1;
+    }
+}

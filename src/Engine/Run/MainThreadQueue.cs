@@ -1,0 +1,43 @@
+using System.Collections.Concurrent;
+using System.Threading;
+
+namespace Quillmoor.Engine;
+
+/// <summary>Hands work from any thread to the loop, which does it at the start of its next frame.</summary>
+public sealed class MainThreadQueue(GameRun run) : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> waiting = new();
+    private readonly Thread thread = Thread.CurrentThread;
+
+    public bool IsHere => Thread.CurrentThread == thread;
+
+    public void Post(Action call) => waiting.Enqueue((static state => ((Action)state!)(), call));
+
+    public override void Post(SendOrPostCallback d, object? state) => waiting.Enqueue((d, state));
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (IsHere)
+            d(state);
+        else
+            throw new NotSupportedException("The loop is never waited for.");
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    internal void Drain()
+    {
+        SetSynchronizationContext(this);
+        for (var left = waiting.Count; left > 0 && waiting.TryDequeue(out var work); left--)
+        {
+            try
+            {
+                work.Call(work.State);
+            }
+            catch (Exception e)
+            {
+                run.Log.Exception(e, "MainThread");
+            }
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quillmoor.Engine;
+
+/// <summary>What a game is started with.</summary>
+public sealed record RunOptions
+{
+    /// <summary>The folder with pictures, layouts, sounds and tables.</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>The folder in which this player's files lie.</summary>
+    public required string HomeFolder { get; init; }
+
+    public bool Mute { get; init; }
+
+    /// <summary>Fixes the random numbers, so that a run can be repeated.</summary>
+    public int? Seed { get; init; }
+
+    /// <summary>Replaces sockets and web requests, for a game whose server runs in the same process.</summary>
+    public Network? Network { get; init; }
+
+    /// <summary>Named values of the command line ("--set name=value").</summary>
+    public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
+}

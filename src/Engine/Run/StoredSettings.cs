@@ -1,0 +1,122 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Quillmoor.Engine;
+
+/// <summary>Small values by key that outlive the program. They save themselves about a second after a write.</summary>
+public sealed class StoredSettings
+{
+    private const double SaveDelay = 1;
+    private readonly GameRun run;
+    private readonly string file;
+    private readonly Dictionary<string, object> values;
+    private double? dueAt;
+
+    internal StoredSettings(GameRun run, string file)
+    {
+        this.run = run;
+        this.file = file;
+        values = Read(file) ?? Read(file + ".old") ?? [];
+    }
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public int GetInt(string key, int otherwise = 0) => values.GetValueOrDefault(key) switch
+    {
+        long n => (int)Math.Clamp(n, int.MinValue, int.MaxValue),
+        double f => (int)f,
+        _ => otherwise,
+    };
+
+    public double GetFloat(string key, double otherwise = 0) => values.GetValueOrDefault(key) switch
+    {
+        double f => f,
+        long n => n,
+        _ => otherwise,
+    };
+
+    public string GetText(string key, string otherwise = "") => values.GetValueOrDefault(key) as string ?? otherwise;
+
+    public void SetInt(string key, int value) => Set(key, (long)value);
+
+    public void SetFloat(string key, double value) => Set(key, value);
+
+    public void SetText(string key, string value) => Set(key, value);
+
+    public void Delete(string key)
+    {
+        if (values.Remove(key))
+            dueAt ??= run.Clock.RealTime + SaveDelay;
+    }
+
+    public void DeleteAll()
+    {
+        values.Clear();
+        dueAt ??= run.Clock.RealTime + SaveDelay;
+    }
+
+    /// <summary>Writes at once what has changed: beside the old file, which is then replaced and kept as a copy.</summary>
+    public void Save()
+    {
+        if (dueAt == null)
+            return;
+        dueAt = null;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            using (var stream = new FileStream(file + ".new", FileMode.Create, FileAccess.Write))
+            {
+                JsonSerializer.Serialize(stream, values);
+                stream.Flush(flushToDisk: true);
+            }
+            if (File.Exists(file))
+                File.Move(file, file + ".old", overwrite: true);
+            File.Move(file + ".new", file, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            run.Log.Exception(e, nameof(StoredSettings));
+        }
+    }
+
+    internal void SaveWhenDue()
+    {
+        if (dueAt <= run.Clock.RealTime)
+            Save();
+    }
+
+    private void Set(string key, object value)
+    {
+        if (values.TryGetValue(key, out var old) && old.Equals(value))
+            return;
+        values[key] = value;
+        dueAt ??= run.Clock.RealTime + SaveDelay;
+    }
+
+    private Dictionary<string, object>? Read(string path)
+    {
+        try
+        {
+            if (!File.Exists(path))
+                return null;
+            var read = new Dictionary<string, object>();
+            foreach (var (key, node) in JsonNode.Parse(File.ReadAllBytes(path))!.AsObject())
+            {
+                if (node is not JsonValue value)
+                    continue;
+                if (value.TryGetValue(out string? text))
+                    read[key] = text;
+                else if (value.TryGetValue(out long whole))
+                    read[key] = whole;
+                else if (value.TryGetValue(out double number))
+                    read[key] = number;
+            }
+            return read;
+        }
+        catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException)
+        {
+            run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, the copy before it is used: {e.Message}");
+            return null;
+        }
+    }
+}

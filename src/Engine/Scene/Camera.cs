@@ -1,0 +1,50 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Shows a part of the world. Cameras draw in the order of their depth.</summary>
+public sealed class Camera : Component
+{
+    /// <summary>Half of the height that is seen, in world units.</summary>
+    public float OrthographicSize { get; set; } = 6.4f;
+
+    public float Depth { get; set; }
+
+    /// <summary>One bit for each layer that is shown.</summary>
+    public int CullingMask { get; set; } = -1;
+
+    /// <summary>Fills the picture first; transparent clears nothing.</summary>
+    public SKColor Background { get; set; } = SKColors.Transparent;
+
+    /// <summary>Whether what this camera shows can be touched.</summary>
+    public bool CanPick { get; set; } = true;
+
+    public float Aspect => (float)Run.Screen.Width / Math.Max(1, Run.Screen.Height);
+
+    public Vector2 WorldToScreen(Vector3 point)
+    {
+        var seen = Vector2.Transform(new Vector2(point.X, point.Y), ToPixels());
+        return new Vector2(seen.X + Run.Screen.Left, seen.Y + Run.Screen.Top);
+    }
+
+    public Vector3 ScreenToWorld(Vector2 pixel)
+    {
+        Matrix3x2.Invert(ToPixels(), out var back);
+        var point = Vector2.Transform(new Vector2(pixel.X - Run.Screen.Left, pixel.Y - Run.Screen.Top), back);
+        return new Vector3(point.X, point.Y, 0);
+    }
+
+    /// <summary>From world units (y up) to pixels of the game's picture (y down).</summary>
+    internal Matrix3x2 ToPixels()
+    {
+        var screen = Run.Screen;
+        var unit = screen.Height / (2 * OrthographicSize);
+        var place = Object.Position;
+        return Matrix3x2.CreateTranslation(-place.X, -place.Y)
+            * Matrix3x2.CreateRotation(-Object.Rotation * MathF.PI / 180)
+            * Matrix3x2.CreateScale(unit, -unit)
+            * Matrix3x2.CreateTranslation(screen.Width / 2f, screen.Height / 2f);
+    }
+
+    protected internal override void OnWake() => Run.Scene.Cameras.Add(this);
+
+    protected internal override void OnDestroy() => Run.Scene.Cameras.Remove(this);
+}

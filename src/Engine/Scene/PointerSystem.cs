@@ -1,0 +1,188 @@
+namespace Quillmoor.Engine;
+
+public enum PointerKind
+{
+    Enter, Exit, Down, Up, Click, PotentialDrag, BeginDrag, Drag, EndDrag, Drop, Scroll, Submit, Select, Deselect, UpdateSelected, Move, Cancel,
+}
+
+/// <summary>One pointer over the world, from its press to its release.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>Pixels of the window.</summary>
+    public Vector2 Position { get; set; }
+
+    public Vector2 PressPosition { get; set; }
+
+    public Vector2 Delta { get; set; }
+
+    public float Wheel { get; set; }
+
+    public int ClickCount { get; set; }
+
+    /// <summary>What lies under the pointer now.</summary>
+    public SceneObject? Current { get; set; }
+
+    /// <summary>What took the press.</summary>
+    public SceneObject? Press { get; set; }
+
+    /// <summary>What lay under the press, whether it took it or not.</summary>
+    public SceneObject? RawPress { get; set; }
+
+    public SceneObject? Drag { get; set; }
+}
+
+/// <summary>A component that wants to know of the pointer over its object.</summary>
+public interface IPointerHandler
+{
+    bool Handles(PointerKind kind);
+
+    void OnPointer(PointerKind kind, PointerEvent pointer);
+}
+
+/// <summary>The area in which an object is touched, in its own space.</summary>
+public sealed class BoxCollider : Component
+{
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    public Vector2 Offset { get; set; }
+
+    public bool Contains(Vector3 point)
+    {
+        var local = Object.ToLocal(point);
+        return Math.Abs(local.X - Offset.X) <= Size.X / 2 && Math.Abs(local.Y - Offset.Y) <= Size.Y / 2;
+    }
+}
+
+/// <summary>Finds the objects under the pointer and tells their components.</summary>
+public sealed class PointerSystem(GameRun run)
+{
+    private const float DragDistance = 10;
+    private readonly PointerEvent pointer = new();
+    private bool dragging;
+
+    public SceneObject? Selected { get; set; }
+
+    /// <summary>All touchable objects at a point of the window, nearest first.</summary>
+    public List<SceneObject> RaycastAll(Vector2 at)
+    {
+        var hits = new List<(SceneObject Item, float Depth, int Order, float Z)>();
+        foreach (var camera in run.Scene.Cameras)
+        {
+            if (!camera.IsActive || !camera.CanPick)
+                continue;
+            var point = camera.ScreenToWorld(at);
+            foreach (var item in run.Scene.AllObjects())
+            {
+                if (!item.ActiveInHierarchy || (camera.CullingMask >> item.Layer & 1) == 0 || item.Get<BoxCollider>() is not { IsActive: true } area)
+                    continue;
+                if (area.Contains(point))
+                    hits.Add((item, camera.Depth, item.Get<Renderer>()?.SortingOrder ?? 0, item.Position.Z));
+            }
+        }
+        return [.. hits.OrderByDescending(hit => hit.Depth).ThenByDescending(hit => hit.Order).ThenBy(hit => hit.Z).Select(hit => hit.Item)];
+    }
+
+    /// <summary>Runs one kind of call on an object; tells whether anything there handles it.</summary>
+    public static bool Execute(SceneObject? target, PointerKind kind, PointerEvent pointer)
+    {
+        if (target is not { ActiveInHierarchy: true })
+            return false;
+        var handled = false;
+        foreach (var component in target.Components.ToArray())
+        {
+            if (component is not IPointerHandler handler || !component.IsActive || !handler.Handles(kind))
+                continue;
+            handled = true;
+            component.Run.Guard(() => handler.OnPointer(kind, pointer), component.GetType().Name);
+        }
+        return handled;
+    }
+
+    /// <summary>The nearest object upwards that handles a kind of call.</summary>
+    public static SceneObject? FindHandler(SceneObject? from, PointerKind kind)
+    {
+        for (var item = from; item != null; item = item.Parent)
+        {
+            if (item.Components.Any(component => component.IsActive && component is IPointerHandler handler && handler.Handles(kind)))
+                return item;
+        }
+        return null;
+    }
+
+    internal void Pointer(InputEvent input)
+    {
+        pointer.Delta = input.At - pointer.Position;
+        pointer.Position = input.At;
+        pointer.Wheel = input.Wheel;
+        Hover(RaycastAll(input.At).FirstOrDefault());
+        switch (input.Kind)
+        {
+            case InputKind.PointerDown:
+                Press(input.Clicks);
+                break;
+            case InputKind.PointerMove:
+                Move();
+                break;
+            case InputKind.PointerUp:
+                Release();
+                break;
+            case InputKind.Wheel:
+                Execute(FindHandler(pointer.Current, PointerKind.Scroll), PointerKind.Scroll, pointer);
+                break;
+        }
+    }
+
+    internal void Update()
+    {
+        if (Selected is { IsAlive: true })
+            Execute(Selected, PointerKind.UpdateSelected, pointer);
+    }
+
+    private void Hover(SceneObject? now)
+    {
+        if (now == pointer.Current)
+            return;
+        Execute(FindHandler(pointer.Current, PointerKind.Exit), PointerKind.Exit, pointer);
+        pointer.Current = now;
+        Execute(FindHandler(now, PointerKind.Enter), PointerKind.Enter, pointer);
+    }
+
+    private void Press(int clicks)
+    {
+        pointer.PressPosition = pointer.Position;
+        pointer.ClickCount = clicks;
+        pointer.RawPress = pointer.Current;
+        pointer.Press = FindHandler(pointer.Current, PointerKind.Down) ?? FindHandler(pointer.Current, PointerKind.Click);
+        pointer.Drag = FindHandler(pointer.Current, PointerKind.Drag);
+        dragging = false;
+        Execute(pointer.Press, PointerKind.Down, pointer);
+        Execute(pointer.Drag, PointerKind.PotentialDrag, pointer);
+    }
+
+    private void Move()
+    {
+        if (pointer.Drag == null)
+            return;
+        if (!dragging && Vector2.Distance(pointer.Position, pointer.PressPosition) >= DragDistance)
+        {
+            dragging = true;
+            Execute(pointer.Drag, PointerKind.BeginDrag, pointer);
+        }
+        if (dragging)
+            Execute(pointer.Drag, PointerKind.Drag, pointer);
+    }
+
+    private void Release()
+    {
+        Execute(pointer.Press, PointerKind.Up, pointer);
+        if (pointer.Press != null && !dragging && FindHandler(pointer.Current, PointerKind.Click) == FindHandler(pointer.RawPress, PointerKind.Click))
+            Execute(FindHandler(pointer.Current, PointerKind.Click), PointerKind.Click, pointer);
+        if (dragging)
+        {
+            Execute(FindHandler(pointer.Current, PointerKind.Drop), PointerKind.Drop, pointer);
+            Execute(pointer.Drag, PointerKind.EndDrag, pointer);
+        }
+        pointer.Press = pointer.RawPress = pointer.Drag = null;
+        dragging = false;
+    }
+}

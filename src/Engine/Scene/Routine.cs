@@ -1,0 +1,118 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Something that a routine can wait for and that ends by itself: a load, a request.</summary>
+public interface IPending
+{
+    bool IsDone { get; }
+}
+
+/// <summary>Steps that go on over several frames.</summary>
+public sealed class Routine : IPending
+{
+    private readonly Stack<IEnumerator> steps = new();
+
+    internal Routine(Component owner, IEnumerator first)
+    {
+        Owner = owner;
+        Steps = first;
+        steps.Push(first);
+    }
+
+    public bool IsDone { get; private set; }
+
+    internal Component Owner { get; }
+
+    /// <summary>The steps it was started with.</summary>
+    internal IEnumerator Steps { get; }
+
+    internal object? Waiting { get; private set; }
+
+    internal WaitStart Since { get; private set; }
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        while (steps.TryPop(out var level))
+            (level as IDisposable)?.Dispose();
+    }
+
+    /// <summary>Goes on until the next wait that is not over yet.</summary>
+    internal void Advance(GameRun run)
+    {
+        try
+        {
+            while (!IsDone)
+            {
+                if (!steps.Peek().MoveNext())
+                {
+                    if (IsDone)
+                        return;
+                    steps.Pop();
+                    IsDone = steps.Count == 0;
+                    continue;
+                }
+                if (IsDone)
+                    return;
+                Waiting = steps.Peek().Current;
+                Since = new WaitStart(run.Clock.Time, run.Clock.UnscaledTime, run.Clock.Frame);
+                if (Waiting is IEnumerator inner)
+                    steps.Push(inner);
+                else if (!(Waiting is IPending { IsDone: true } || (Waiting is Wait { TestsAtOnce: true } wait && wait.IsOver(run, Since))))
+                    return;
+            }
+        }
+        catch (Exception e)
+        {
+            run.Log.Exception(e, Owner.GetType().Name);
+            Stop();
+        }
+    }
+
+    internal bool IsWaitOver(GameRun run) => Waiting switch
+    {
+        Wait wait => wait.IsOver(run, Since),
+        IPending pending => pending.IsDone,
+        _ => run.Clock.Frame > Since.Frame,
+    };
+}
+
+/// <summary>Starts and resumes the routines of a game.</summary>
+public sealed class RoutineRunner(GameRun run)
+{
+    private readonly List<Routine> routines = [];
+
+    public Routine Start(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        routines.Add(routine);
+        routine.Advance(run);
+        return routine;
+    }
+
+    public void StopAll(Component owner)
+    {
+        foreach (var routine in routines.ToArray())
+        {
+            if (routine.Owner == owner)
+                routine.Stop();
+        }
+    }
+
+    public void Stop(IEnumerator steps) => routines.Find(routine => routine.Steps == steps && !routine.IsDone)?.Stop();
+
+    internal void Resume(WaitPhase phase)
+    {
+        var count = routines.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = routines[i];
+            var due = (routine.Waiting as Wait)?.Phase ?? WaitPhase.Update;
+            if (!routine.IsDone && due == phase && routine.IsWaitOver(run))
+                routine.Advance(run);
+        }
+        if (phase == WaitPhase.EndOfFrame)
+            routines.RemoveAll(static routine => routine.IsDone);
+    }
+}

@@ -1,0 +1,175 @@
+namespace Quillmoor.Engine;
+
+/// <summary>A value that moves over time, alone or as a part of a sequence.</summary>
+public class Tween
+{
+    private readonly Action<float>? apply;
+    private Ease ease;
+    private float overshoot = Easing.Overshoot;
+    private int loops = 1;
+    private bool backAndForth;
+    private Action? done;
+    private double delay;
+    private double passed;
+
+    internal Tween(double seconds, Action<float>? apply)
+    {
+        Seconds = Math.Max(0, seconds);
+        this.apply = apply;
+    }
+
+    /// <summary>The length of one turn, without the delay.</summary>
+    public double Seconds { get; protected set; }
+
+    /// <summary>The length of all turns; endless ones never end.</summary>
+    public double TotalSeconds => loops < 0 ? double.PositiveInfinity : delay + Seconds * loops;
+
+    public bool IsRunning { get; internal set; }
+
+    public bool IsPaused { get; set; }
+
+    /// <summary>Goes on while the game's time stands still.</summary>
+    public bool IgnoresTimeScale { get; private set; }
+
+    internal bool InSequence { get; set; }
+
+    internal object? Target { get; private set; }
+
+    public Tween With(Ease ease, float overshoot = Easing.Overshoot)
+    {
+        (this.ease, this.overshoot) = (ease, overshoot);
+        return this;
+    }
+
+    public Tween After(double seconds)
+    {
+        delay = seconds;
+        return this;
+    }
+
+    /// <summary>Repeats it; below 0 without end.</summary>
+    public Tween Loop(int times, bool backAndForth = false)
+    {
+        (loops, this.backAndForth) = (times, backAndForth);
+        return this;
+    }
+
+    public Tween IgnoreTimeScale(bool ignore = true)
+    {
+        IgnoresTimeScale = ignore;
+        return this;
+    }
+
+    public Tween Then(Action done)
+    {
+        this.done += done;
+        return this;
+    }
+
+    /// <summary>Names what it belongs to, for <see cref="Tweener.Kill"/>.</summary>
+    public Tween For(object target)
+    {
+        Target = target;
+        return this;
+    }
+
+    /// <summary>Ends it where it stands, or at its end with the call that was asked for.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        if (!complete)
+            return;
+        Show(backAndForth && loops % 2 == 0 ? 0 : 1);
+        done?.Invoke();
+    }
+
+    internal void Advance(double delta)
+    {
+        if (IsPaused)
+            return;
+        passed += delta;
+        MoveTo(passed);
+    }
+
+    /// <summary>Shows the state at a time since the start and ends it when that time is over.</summary>
+    internal void MoveTo(double time)
+    {
+        var inside = time - delay;
+        if (inside < 0)
+            return;
+        var turn = Seconds <= 0 ? Math.Max(0, loops) : Math.Floor(inside / Seconds);
+        var over = loops >= 0 && turn >= loops;
+        var part = over ? 1 : (float)(inside / Seconds - turn);
+        if (over)
+            turn = loops - 1;
+        Show(backAndForth && turn % 2 == 1 ? 1 - part : part);
+        if (!over || !IsRunning)
+            return;
+        IsRunning = false;
+        done?.Invoke();
+    }
+
+    protected virtual void Show(float part) => apply?.Invoke(Easing.At(ease, part, overshoot));
+}
+
+/// <summary>Tweens one after the other and side by side.</summary>
+public sealed class TweenSequence : Tween
+{
+    private readonly List<(double At, Tween Part)> parts = [];
+    private double lastAt;
+    private double shown;
+
+    internal TweenSequence() : base(0, null)
+    {
+    }
+
+    public TweenSequence Append(Tween part) => Insert(Seconds, part);
+
+    /// <summary>Runs it beside the one added last.</summary>
+    public TweenSequence Join(Tween part) => Insert(lastAt, part);
+
+    public TweenSequence Prepend(Tween part)
+    {
+        var shift = part.TotalSeconds;
+        for (var i = 0; i < parts.Count; i++)
+            parts[i] = (parts[i].At + shift, parts[i].Part);
+        Seconds += shift;
+        return Insert(0, part);
+    }
+
+    public TweenSequence AppendWait(double seconds)
+    {
+        Seconds += seconds;
+        return this;
+    }
+
+    public TweenSequence AppendCall(Action call) => Insert(Seconds, new Tween(0, null).Then(call));
+
+    public TweenSequence Insert(double at, Tween part)
+    {
+        part.InSequence = true;
+        part.IsRunning = true;
+        parts.Add((at, part));
+        lastAt = at;
+        Seconds = Math.Max(Seconds, at + part.TotalSeconds);
+        return this;
+    }
+
+    protected override void Show(float part)
+    {
+        var now = part * Seconds;
+        if (now < shown)
+        {
+            foreach (var (_, item) in parts)
+                item.IsRunning = true;
+        }
+        shown = now;
+        foreach (var (at, item) in parts.ToArray())
+        {
+            if (item.IsRunning && now >= at - 1e-9)
+                item.MoveTo(now - at + 1e-9);
+        }
+    }
+}

@@ -1,0 +1,160 @@
+namespace Quillmoor.Engine;
+
+/// <summary>An object with children, controllers and transitions. Layout files make them; each has a typed class.</summary>
+public class UIComponent : UIObject
+{
+    private readonly List<UIObject> children = [];
+    private readonly List<UIController> controllers = [];
+    private readonly List<UITransition> transitions = [];
+    private List<UIObject>? drawOrder;
+
+    /// <summary>"ui://" + package id + item id, for a component that stems from a layout.</summary>
+    public string Address { get; internal set; } = "";
+
+    /// <summary>Takes touches on its whole area and not only on its children.</summary>
+    public bool Opaque { get; set; } = true;
+
+    /// <summary>Cuts off what reaches over its edge.</summary>
+    public bool Clips { get; set; }
+
+    public IReadOnlyList<UIObject> Children => children;
+
+    public IReadOnlyList<UIController> Controllers => controllers;
+
+    public IReadOnlyList<UITransition> Transitions => transitions;
+
+    public UIObject GetChildAt(int index) =>
+        index >= 0 && index < children.Count ? children[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Invalid child index {index} > {children.Count}");
+
+    public T GetChildAt<T>(int index) where T : UIObject => (T)GetChildAt(index);
+
+    public UIObject? GetChild(string name) => children.Find(child => child.Name == name);
+
+    public int GetChildIndex(UIObject child) => children.IndexOf(child);
+
+    public void AddChild(UIObject child) => AddChildAt(child, children.Count);
+
+    public void AddChildAt(UIObject child, int index)
+    {
+        if (child.Parent == this)
+        {
+            SetChildIndex(child, index);
+            return;
+        }
+        child.RemoveFromParent();
+        child.Parent = this;
+        children.Insert(Math.Clamp(index, 0, children.Count), child);
+        SortChildren();
+        if (OnStage)
+            child.OnAdded();
+    }
+
+    public void RemoveChild(UIObject child, bool dispose = false)
+    {
+        if (child.Parent == this)
+        {
+            var wasOnStage = OnStage;
+            children.Remove(child);
+            child.Parent = null;
+            SortChildren();
+            if (wasOnStage)
+                child.OnRemoved();
+        }
+        if (dispose)
+            child.Dispose();
+    }
+
+    public void RemoveChildren(bool dispose = false)
+    {
+        foreach (var child in children.ToArray())
+            RemoveChild(child, dispose);
+    }
+
+    public void SetChildIndex(UIObject child, int index)
+    {
+        if (!children.Remove(child))
+            return;
+        children.Insert(Math.Clamp(index, 0, children.Count), child);
+        SortChildren();
+    }
+
+    public UIController? GetController(string name) => controllers.Find(controller => controller.Name == name);
+
+    public UIController GetControllerAt(int index) => controllers[index];
+
+    public UITransition? GetTransition(string name) => transitions.Find(transition => transition.Name == name);
+
+    public UITransition GetTransitionAt(int index) => transitions[index];
+
+    public override void Dispose()
+    {
+        if (IsDisposed)
+            return;
+        foreach (var transition in transitions)
+            transition.Stop();
+        foreach (var child in children.ToArray())
+            child.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>Runs once, when children, controllers and transitions exist.</summary>
+    protected internal virtual void OnConstruct() { }
+
+    protected internal override void OnAdded()
+    {
+        base.OnAdded();
+        foreach (var child in children.ToArray())
+            child.OnAdded();
+    }
+
+    protected internal override void OnRemoved()
+    {
+        foreach (var child in children.ToArray())
+            child.OnRemoved();
+        base.OnRemoved();
+    }
+
+    protected internal override void Draw(SKCanvas canvas)
+    {
+        foreach (var child in InDrawOrder())
+            UIDrawing.Draw(child, canvas);
+    }
+
+    protected internal override UIObject? HitTest(Vector2 point)
+    {
+        var inside = base.HitTest(point);
+        if (Clips && inside == null)
+            return null;
+        var order = InDrawOrder();
+        for (var i = order.Count - 1; i >= 0; i--)
+        {
+            var child = order[i];
+            if (!child.Visible || !child.Touchable || !Matrix3x2.Invert(child.ToParent, out var back))
+                continue;
+            if (child.HitTest(Vector2.Transform(point, back)) is { } hit)
+                return hit;
+        }
+        return Opaque ? inside : null;
+    }
+
+    internal void SortChildren()
+    {
+        drawOrder = null;
+        Run.Invalidate();
+    }
+
+    internal void AddController(UIController controller)
+    {
+        controller.Owner = this;
+        controllers.Add(controller);
+    }
+
+    internal void AddTransition(UITransition transition)
+    {
+        transition.Owner = this;
+        transitions.Add(transition);
+    }
+
+    private List<UIObject> InDrawOrder() =>
+        drawOrder ??= children.Exists(static child => child.SortingOrder != 0) ? [.. children.OrderBy(static child => child.SortingOrder)] : [.. children];
+}

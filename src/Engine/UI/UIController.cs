@@ -1,0 +1,55 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Pages of a component; what a layout ties to a page shows only there.</summary>
+public sealed class UIController(string name, IReadOnlyList<string> pages)
+{
+    private int selected;
+
+    /// <summary>Raised after another page was selected.</summary>
+    public event Action? Changed;
+
+    public string Name { get; } = name;
+
+    public IReadOnlyList<string> Pages { get; } = pages;
+
+    public int PageCount => Pages.Count;
+
+    public UIComponent Owner { get; internal set; } = null!;
+
+    public int SelectedIndex
+    {
+        get => selected;
+        set
+        {
+            if (Select(value))
+                Changed?.Invoke();
+        }
+    }
+
+    public string SelectedPage
+    {
+        get => Pages[selected];
+        set
+        {
+            for (var i = 0; i < Pages.Count; i++)
+            {
+                if (Pages[i] == value)
+                    SelectedIndex = i;
+            }
+        }
+    }
+
+    /// <summary>Changes the page and tells nobody but the layout.</summary>
+    public void SetSelectedIndex(int index) => Select(index);
+
+    internal event Action? Apply;
+
+    private bool Select(int index)
+    {
+        if (index < 0 || index >= Pages.Count || index == selected)
+            return false;
+        selected = index;
+        Apply?.Invoke();
+        return true;
+    }
+}

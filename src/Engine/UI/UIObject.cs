@@ -1,0 +1,241 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Anything on the UI's stage. Places are design pixels from the parent's top left, y points down.</summary>
+public class UIObject : IDisposable
+{
+    private float x, y, width, height, alpha = 1, rotation;
+    private Vector2 scale = Vector2.One;
+    private Vector2 pivot;
+    private bool visible = true, grayed, enabled = true, pivotAsAnchor;
+    private int sortingOrder;
+
+    /// <summary>Raised by a press and release on the object.</summary>
+    public event Action<UIEvent>? Clicked;
+
+    public event Action<UIEvent>? TouchBegan;
+
+    public event Action<UIEvent>? TouchMoved;
+
+    public event Action<UIEvent>? TouchEnded;
+
+    public event Action? Added;
+
+    /// <summary>Raised when the object leaves the stage.</summary>
+    public event Action? Removed;
+
+    public event Action? SizeChanged;
+
+    public GameRun Run { get; } = GameRun.Current;
+
+    public string Name { get; set; } = "";
+
+    public UIComponent? Parent { get; internal set; }
+
+    public bool IsDisposed { get; private set; }
+
+    /// <summary>Free for the game.</summary>
+    public object? Data { get; set; }
+
+    public bool Touchable { get; set; } = true;
+
+    public UIGroup? Group { get; internal set; }
+
+    public float X { get => x; set => Set(ref x, value); }
+
+    public float Y { get => y; set => Set(ref y, value); }
+
+    public Vector2 Position
+    {
+        get => new(x, y);
+        set
+        {
+            X = value.X;
+            Y = value.Y;
+        }
+    }
+
+    public float Width { get => width; set => SetSize(value, height); }
+
+    public float Height { get => height; set => SetSize(width, value); }
+
+    public Vector2 Size { get => new(width, height); set => SetSize(value.X, value.Y); }
+
+    public Vector2 Scale { get => scale; set => Set(ref scale, value); }
+
+    public float ScaleX { get => scale.X; set => Scale = scale with { X = value }; }
+
+    public float ScaleY { get => scale.Y; set => Scale = scale with { Y = value }; }
+
+    /// <summary>The point about which it turns and grows, 0 to 1 of its size.</summary>
+    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// <summary>The position names the pivot's place and not that of the top left corner.</summary>
+    public bool PivotAsAnchor { get => pivotAsAnchor; set => Set(ref pivotAsAnchor, value); }
+
+    /// <summary>Degrees, clockwise.</summary>
+    public float Rotation { get => rotation; set => Set(ref rotation, value); }
+
+    public float Alpha { get => alpha; set => Set(ref alpha, value); }
+
+    public bool Visible { get => visible; set => Set(ref visible, value); }
+
+    public bool Grayed { get => grayed; set => Set(ref grayed, value); }
+
+    /// <summary>Off: greyed and not to be touched.</summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            Set(ref enabled, value);
+            Touchable = value;
+            Grayed = !value;
+        }
+    }
+
+    /// <summary>Children with a higher one are drawn above their neighbours, whatever the order of the children.</summary>
+    public int SortingOrder
+    {
+        get => sortingOrder;
+        set
+        {
+            Set(ref sortingOrder, value);
+            Parent?.SortChildren();
+        }
+    }
+
+    /// <summary>Visible, and so is everything above it up to the stage.</summary>
+    public bool OnStage => this == Run.UI || (Parent?.OnStage ?? false);
+
+    /// <summary>From this object's own space to its parent's.</summary>
+    public Matrix3x2 ToParent
+    {
+        get
+        {
+            var about = new Vector2(width * pivot.X, height * pivot.Y);
+            var place = pivotAsAnchor ? new Vector2(x, y) : new Vector2(x, y) + about;
+            return Matrix3x2.CreateTranslation(-about)
+                * Matrix3x2.CreateScale(scale)
+                * Matrix3x2.CreateRotation(rotation * MathF.PI / 180)
+                * Matrix3x2.CreateTranslation(place);
+        }
+    }
+
+    /// <summary>From this object's own space to the stage's.</summary>
+    public Matrix3x2 ToRoot => Parent == null ? this == Run.UI ? Matrix3x2.Identity : ToParent : ToParent * Parent.ToRoot;
+
+    public Vector2 LocalToRoot(Vector2 point) => Vector2.Transform(point, ToRoot);
+
+    public Vector2 RootToLocal(Vector2 point)
+    {
+        Matrix3x2.Invert(ToRoot, out var back);
+        return Vector2.Transform(point, back);
+    }
+
+    public void Center()
+    {
+        if (Parent != null)
+            Position = (Parent.Size - Size) / 2 + (pivotAsAnchor ? Size * pivot : Vector2.Zero);
+    }
+
+    public void SetSize(float newWidth, float newHeight)
+    {
+        if (width == newWidth && height == newHeight)
+            return;
+        var old = Size;
+        (width, height) = (newWidth, newHeight);
+        Run.Invalidate();
+        OnSizeChanged(old);
+        SizeChanged?.Invoke();
+    }
+
+    /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
+    public void OnClick(Action call)
+    {
+        RemoveClick(call);
+        Clicked += Wrap(call);
+    }
+
+    public void RemoveClick(Action call)
+    {
+        foreach (var known in Clicked?.GetInvocationList() ?? [])
+        {
+            if (known.Target is ClickCall wrapped && wrapped.Call == call)
+                Clicked -= (Action<UIEvent>)known;
+        }
+    }
+
+    public void ClearClicks() => Clicked = null;
+
+    public void RemoveFromParent() => Parent?.RemoveChild(this);
+
+    public virtual void Dispose()
+    {
+        if (IsDisposed)
+            return;
+        RemoveFromParent();
+        IsDisposed = true;
+        Clicked = TouchBegan = TouchMoved = TouchEnded = null;
+        GC.SuppressFinalize(this);
+    }
+
+    public override string ToString() => $"{GetType().Name} '{Name}'";
+
+    /// <summary>Draws in the object's own space.</summary>
+    protected internal virtual void Draw(SKCanvas canvas) { }
+
+    /// <summary>The deepest touchable object at a point of this object's own space.</summary>
+    protected internal virtual UIObject? HitTest(Vector2 point) =>
+        point.X >= 0 && point.Y >= 0 && point.X < width && point.Y < height ? this : null;
+
+    protected virtual void OnSizeChanged(Vector2 oldSize) { }
+
+    protected internal virtual void OnTouchBegin(UIEvent touch) => TouchBegan?.Invoke(touch);
+
+    protected internal virtual void OnTouchMove(UIEvent touch) => TouchMoved?.Invoke(touch);
+
+    protected internal virtual void OnTouchEnd(UIEvent touch) => TouchEnded?.Invoke(touch);
+
+    protected internal virtual void OnClicked(UIEvent click) => Clicked?.Invoke(click);
+
+    protected internal virtual void OnAdded() => Added?.Invoke();
+
+    protected internal virtual void OnRemoved() => Removed?.Invoke();
+
+    protected void Set<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value))
+            return;
+        place = value;
+        Run.Invalidate();
+    }
+
+    private static Action<UIEvent> Wrap(Action call) => new ClickCall(call).Run;
+
+    private sealed record ClickCall(Action Call)
+    {
+        public void Run(UIEvent click) => Call();
+    }
+}
+
+/// <summary>A touch or a click on its way up from the object that was hit.</summary>
+public sealed class UIEvent
+{
+    public required UIObject Target { get; init; }
+
+    /// <summary>The object whose handler runs now.</summary>
+    public UIObject Sender { get; internal set; } = null!;
+
+    /// <summary>Design pixels of the stage.</summary>
+    public Vector2 Position { get; init; }
+
+    public int ClickCount { get; init; } = 1;
+
+    public float Wheel { get; init; }
+
+    /// <summary>Set to keep it from the objects above.</summary>
+    public bool IsStopped { get; set; }
+
+    /// <summary>Sends all further moves and the end of this touch to the sender, wherever the pointer goes.</summary>
+    public bool IsCaptured { get; set; }
+}

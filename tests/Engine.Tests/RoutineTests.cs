@@ -1,0 +1,66 @@
+using System.Collections;
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class RoutineTests
+{
+    private sealed class Host : Component;
+
+    [Fact]
+    public void Waits_follow_their_clock_and_a_failing_routine_harms_no_other()
+    {
+        using var host = TestHost.Create();
+        var owner = new SceneObject("owner").Add<Host>();
+        var seen = new List<string>();
+        owner.StartRoutine(Steps(seen));
+        owner.StartRoutine(Broken());
+        Assert.Equal(["first"], seen);
+
+        host.Run.Clock.TimeScale = 0;
+        host.Advance(2);
+        Assert.Equal(["first", "unscaled"], seen);
+
+        host.Run.Clock.TimeScale = 1;
+        host.Advance(1.1);
+        Assert.Equal(["first", "unscaled", "scaled", "inner", "end"], seen);
+        Assert.Single(host.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void A_routine_ends_with_its_object()
+    {
+        using var host = TestHost.Create();
+        var item = new SceneObject("owner");
+        var seen = new List<string>();
+        item.Add<Host>().StartRoutine(Steps(seen));
+        item.Destroy();
+        host.Advance(5);
+        Assert.Equal(["first"], seen);
+        Assert.False(item.IsAlive);
+    }
+
+    private static IEnumerator Steps(List<string> seen)
+    {
+        seen.Add("first");
+        yield return new WaitSeconds(1, unscaled: true);
+        seen.Add("unscaled");
+        yield return new WaitSeconds(1);
+        seen.Add("scaled");
+        yield return Inner(seen);
+        seen.Add("end");
+    }
+
+    private static IEnumerator Inner(List<string> seen)
+    {
+        yield return null;
+        seen.Add("inner");
+    }
+
+    private static IEnumerator Broken()
+    {
+        yield return null;
+        throw new InvalidOperationException("broken on purpose");
+    }
+}
