@@ -1,0 +1,54 @@
+namespace Quillmoor;
+
+/// <summary>A service that is no component: one object a game, made on first use.</summary>
+public abstract class BaseMgr<T> : IMgr, IDisposable where T : BaseMgr<T>, new()
+{
+    public static T Instance
+    {
+        get
+        {
+            if (GameRun.Current.FindSingle<T>() is { } made)
+                return made;
+            var created = new T();
+            GameRun.Current.SetSingle(created);
+            created.Create();
+            return created;
+        }
+    }
+
+    public bool IsInited { get; private set; }
+
+    public bool IsStarted { get; private set; }
+
+    public bool IsDisposing { get; private set; }
+
+    public virtual void Init() => IsInited = true;
+
+    public virtual void StartUp() => IsStarted = true;
+
+    public virtual void DisposeBefore()
+    {
+        IsDisposing = true;
+        IsInited = IsStarted = false;
+    }
+
+    public virtual void Dispose()
+    {
+        GameRun.Current.SetSingle<T>(null);
+        GC.SuppressFinalize(this);
+    }
+
+    protected virtual void Create() => IsDisposing = false;
+}
+
+/// <summary>An object that a game has once, without a life cycle of its own.</summary>
+public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
+{
+    public static T Instance => GameRun.Current.Single<T>();
+
+    public virtual void Dispose()
+    {
+        GameRun.Current.SetSingle<T>(null);
+        GC.SuppressFinalize(this);
+    }
+}

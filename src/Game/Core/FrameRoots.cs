@@ -1,0 +1,54 @@
+namespace Quillmoor;
+
+/// <summary>The named objects under which everything of the framework hangs.</summary>
+public static class FrameRoots
+{
+    public const string Frame = "[TesselFrame]";
+    public const string Launcher = "[Launcher]";
+    public const string EventSystem = "[EngineEventSystem]";
+    public const string Application = "[Application]";
+    public const string PlatformOS = "[PlatformOS]";
+    public const string Channel = "[Channel]";
+    public const string CoreSDK = "[CoreSDK]";
+    public const string EngineSingleton = "[EngineSingleton]";
+    public const string MonoManager = "[MonoManager]";
+    public const string Dispatcher = "[Dispatcher]";
+    public const string Loader = "[Loader]";
+    public const string WorldSpace = "[WorldSpace]";
+    public const string Camera = "[Camera]";
+    public const string UI = "[UI]";
+    public const string UICache = "[UICache]";
+    public const string GamePlay = "[GamePlay]";
+
+    /// <summary>What a copied object's name ends in.</summary>
+    public const string CloneSuffix = "(Clone)";
+
+    private static Dictionary<string, SceneObject> Roots => GameRun.Current.Single<RootTable>().Roots;
+
+    public static SceneObject? Find(string name) => Roots.GetValueOrDefault(name) is { IsAlive: true } root ? root : null;
+
+    public static void Set(string name, SceneObject root) => Roots[name] = root;
+
+    /// <summary>Makes the object, remembers it and hangs it below the frame root.</summary>
+    public static SceneObject Create(string name) => Roots[name] = new SceneObject(name, Find(Frame));
+
+    /// <summary>Hangs a singleton below the object of its group. Without "[EngineSingleton]" it stays where it is.</summary>
+    public static void AttachToGroup(SceneObject item, string groupName)
+    {
+        if (Find(EngineSingleton) is not { } singletons)
+            return;
+        if (groupName.Length == 0)
+        {
+            item.SetParent(singletons, keepWorld: false);
+            return;
+        }
+        var group = singletons.Find(groupName) ?? new SceneObject(groupName, singletons);
+        Set(groupName, group);
+        item.SetParent(group, keepWorld: false);
+    }
+
+    private sealed class RootTable
+    {
+        public Dictionary<string, SceneObject> Roots { get; } = [];
+    }
+}

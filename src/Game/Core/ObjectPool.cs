@@ -1,0 +1,80 @@
+namespace Quillmoor;
+
+/// <summary>Keeps released objects for the next use; the one released last comes out first.</summary>
+public class ObjectPool<T>(Action<T>? actionOnNew, Action<T>? actionOnGet, Action<T>? actionOnRelease) : IDisposable where T : class, new()
+{
+    private readonly Stack<T> free = new();
+
+    public ObjectPool(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null) : this(null, actionOnGet, actionOnRelease)
+    {
+    }
+
+    public int CountAll { get; private set; }
+
+    public int CountInactive => free.Count;
+
+    public int CountActive => CountAll - CountInactive;
+
+    public T Get()
+    {
+        if (!free.TryPop(out var item))
+        {
+            item = new T();
+            CountAll++;
+            actionOnNew?.Invoke(item);
+        }
+        actionOnGet?.Invoke(item);
+        return item;
+    }
+
+    public void Release(T item)
+    {
+        if (free.TryPeek(out var last) && ReferenceEquals(last, item))
+        {
+            // Pushed again, it would get two owners.
+            LogUtil.LogError("[ObjectPool]Error: Trying to destroy object that is already released to pool!");
+            return;
+        }
+        actionOnRelease?.Invoke(item);
+        free.Push(item);
+    }
+
+    public void Clear() => free.Clear();
+
+    public void Dispose()
+    {
+        free.Clear();
+        actionOnNew = actionOnGet = actionOnRelease = null;
+        GC.SuppressFinalize(this);
+    }
+}
+
+/// <summary>Lists for a short use; they come out empty.</summary>
+public static class ListPool<T>
+{
+    public static List<T> Get() => GameRun.Current.Single<Pool>().Get();
+
+    public static void Release(List<T> list) => GameRun.Current.Single<Pool>().Release(list);
+
+    private sealed class Pool() : ObjectPool<List<T>>(null, static list => list.Clear());
+}
+
+/// <summary>Dictionaries for a short use; they come out empty.</summary>
+public static class DictionaryPool<TKey, TValue> where TKey : notnull
+{
+    public static Dictionary<TKey, TValue> Get() => GameRun.Current.Single<Pool>().Get();
+
+    public static void Release(Dictionary<TKey, TValue> map) => GameRun.Current.Single<Pool>().Release(map);
+
+    private sealed class Pool() : ObjectPool<Dictionary<TKey, TValue>>(null, static map => map.Clear());
+}
+
+/// <summary>Untyped lists for a short use; they come out empty.</summary>
+public static class ArrayListPool
+{
+    public static ArrayList Get() => GameRun.Current.Single<Pool>().Get();
+
+    public static void Release(ArrayList list) => GameRun.Current.Single<Pool>().Release(list);
+
+    private sealed class Pool() : ObjectPool<ArrayList>(null, static list => list.Clear());
+}

@@ -1,0 +1,56 @@
+namespace Quillmoor;
+
+/// <summary><see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.</summary>
+public sealed class AppDispatcher : BaseDispatcher<AppDispatcher, uint, object?>;
+
+/// <summary><see cref="CtrlMsg"/>: between controllers.</summary>
+public sealed class CtrlDispatcher : BaseDispatcher<CtrlDispatcher, uint, object?>;
+
+/// <summary><see cref="UICtrlMsg"/>: opens and closes screens.</summary>
+public sealed class UICtrlDispatcher : BaseDispatcher<UICtrlDispatcher, uint, object?>;
+
+/// <summary><see cref="ModelMsg"/>: changed balances.</summary>
+public sealed class ModelDispatcher : BaseDispatcher<ModelDispatcher, uint, object?>;
+
+/// <summary><see cref="GameMsg"/>: the board.</summary>
+public sealed class GameDispatcher : BaseDispatcher<GameDispatcher, uint, object?>;
+
+/// <summary>A stored field changed; the message is its key ("Preferences_maxScore"), without a payload.</summary>
+public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, object?>;
+
+/// <summary>A timer of the server is over; the message is its tag, the payload its record.</summary>
+public sealed class NetTimerDispatcher : BaseDispatcher<NetTimerDispatcher, string, object?>;
+
+public sealed class IntDispatcher : BaseDispatcher<IntDispatcher, int, object?>;
+
+/// <summary>The value of a field before and after a change. One record serves all messages, so a listener copies what it keeps.</summary>
+public sealed class ValueChange<V>(V oldValue = default!, V newValue = default!)
+{
+    public V OldValue { get; set; } = oldValue;
+
+    public V NewValue { get; set; } = newValue;
+}
+
+/// <summary>The player's record: old and new value of a changed field by its key.</summary>
+public sealed class ValueChangeDispatcher<V> : BaseDispatcher<ValueChangeDispatcher<V>, string, ValueChange<V>>
+{
+    private readonly ValueChange<V> change = new();
+
+    public void Dispatch(string key, V oldValue, V newValue)
+    {
+        (change.OldValue, change.NewValue) = (oldValue, newValue);
+        Dispatch(key, change);
+    }
+}
+
+/// <summary>The same for the game's own data ("GameData_…").</summary>
+public sealed class GameDataChangeDispatcher<V> : BaseDispatcher<GameDataChangeDispatcher<V>, string, ValueChange<V>>
+{
+    private readonly ValueChange<V> change = new();
+
+    public void Dispatch(string key, V oldValue, V newValue)
+    {
+        (change.OldValue, change.NewValue) = (oldValue, newValue);
+        Dispatch(key, change);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Quillmoor;
+
+/// <summary>The listeners of one tier by key. A listener takes the payload or nothing, and two are equal when they are the same method of the same object.</summary>
+public sealed class ListenerTable<TKey, TParam> where TKey : notnull
+{
+    private readonly Dictionary<TKey, List<Delegate>> lists = [];
+
+    public bool HasKey(TKey key) => lists.ContainsKey(key);
+
+    public bool Has(TKey key, Delegate listener) => lists.TryGetValue(key, out var list) && list.Contains(listener);
+
+    public void Add(TKey key, Delegate listener)
+    {
+        if (!lists.TryGetValue(key, out var list))
+            lists[key] = list = ListPool<Delegate>.Get();
+        list.Add(listener);
+    }
+
+    public void Remove(TKey key, Delegate listener)
+    {
+        if (lists.TryGetValue(key, out var list) && list.Remove(listener) && list.Count == 0)
+            Drop(key);
+    }
+
+    /// <summary>Forgets all listeners of a key.</summary>
+    public void Drop(TKey key)
+    {
+        if (lists.Remove(key, out var list))
+            ListPool<Delegate>.Release(list);
+    }
+
+    public void Clear() => lists.Clear();
+
+    /// <summary>Calls the listeners of a key in order. A sole listener's failure reaches the sender; of several, each failure is logged.</summary>
+    public void Call(TKey key, TParam param, string errorPrefix = "")
+    {
+        if (!lists.TryGetValue(key, out var list) || list.Count == 0)
+            return;
+        if (list.Count == 1)
+        {
+            Call(list[0], param);
+            return;
+        }
+        var present = ListPool<Delegate>.Get();
+        present.AddRange(list);
+        foreach (var listener in present)
+        {
+            try
+            {
+                Call(listener, param);
+            }
+            catch (Exception e)
+            {
+                LogUtil.LogError(errorPrefix.Length == 0 ? e : errorPrefix + e);
+            }
+        }
+        ListPool<Delegate>.Release(present);
+    }
+
+    private static void Call(Delegate listener, TParam param)
+    {
+        if (listener is Action<TParam> withParam)
+            withParam(param);
+        else
+            ((Action)listener)();
+    }
+}
