@@ -1,1 +1,29 @@
+using System.Runtime.InteropServices;
+using System.Threading;
+using Quillmoor.LocalServer;
+
+var port = LocalServerHost.DefaultPort;
+var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "Quillmoor");
+for (var i = 0; i < args.Length; i += 2)
+{
+    if (i + 1 < args.Length && args[i] == "--home")
+        home = args[i + 1];
+    else if (i + 1 >= args.Length || args[i] != "--port" || !int.TryParse(args[i + 1], out port) || port is < 1 or > 65000)
+    {
+        Console.Error.WriteLine("Usage: --port <number> --home <folder>");
+        return 2;
+    }
+}
+
+using var end = new ManualResetEventSlim();
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.Set();
+}
+
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var host = LocalServerHost.Start(home, port, Console.Out.WriteLine);
+end.Wait();
 return 0;

@@ -1,0 +1,109 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>A text for the player whose request is refused. Thrown, it undoes all that the request changed; returned, it keeps it.</summary>
+internal sealed class Refusal(string text) : Exception(text);
+
+/// <summary>One request at work: whatever it changes is written together at its end, or not at all.</summary>
+internal sealed class Call(GameServer server, ClientSession? session, string? uid)
+{
+    private readonly Dictionary<string, (PlayerState State, string Before)> players = [];
+    private readonly List<(string Uid, string Name, string Value)> preferences = [];
+    private readonly List<Push> early = [];
+    private readonly List<Push> late = [];
+    private (RaffleState State, string Before)? raffle;
+
+    private sealed record Push(string Uid, Answer Answer);
+
+    public GameServer Server => server;
+    public ServerSettings Settings => server.Settings;
+    public ErrorTexts Errors => server.Settings.Errors;
+    public Conf Conf => server.Conf.Values;
+    public Random Random => server.Random;
+    public PlayerStore Store => server.Store;
+    public ClientSession Session => session!;
+    public DateTimeOffset Now { get; } = server.Now;
+    public long Seconds => Now.ToUnixTimeSeconds();
+    public DateOnly Date => DateOnly.FromDateTime(Now.DateTime);
+
+    /// <summary>The player who asks.</summary>
+    public PlayerState Player => Open(uid!) ?? throw new InvalidOperationException("The player's data is gone");
+
+    public OnlinePlayer? Online => uid is null ? null : server.FindOnline(uid);
+
+    public RaffleState Raffle
+    {
+        get
+        {
+            if (raffle is null)
+            {
+                var json = Store.ReadWorld("raffle") ?? "";
+                raffle = (json.Length > 0 ? JsonUtil.FromJson<RaffleState>(json)! : new RaffleState(), json);
+            }
+
+            return raffle.Value.State;
+        }
+    }
+
+    public PlayerState? Open(string uid)
+    {
+        if (players.TryGetValue(uid, out var known))
+            return known.State;
+        if (Store.ReadPlayer(uid) is not { } json)
+            return null;
+        var state = JsonUtil.FromJson<PlayerState>(json)!;
+        if (state.Today.Date != Date)
+            state.Today = new DayState { Date = Date };
+        players[uid] = (state, json);
+        return state;
+    }
+
+    public PlayerState Create(PlayerState state)
+    {
+        players[state.Uid] = (state, "");
+        return state;
+    }
+
+    public void SetPreference(string name, string value) => preferences.Add((uid!, name, value));
+
+    /// <summary>Refuses the request unless this holds.</summary>
+    public static void Require(bool holds, string otherwise)
+    {
+        if (!holds)
+            throw new Refusal(otherwise);
+    }
+
+    /// <summary>Tells every connection of the player something that it did not ask for, after the answer unless it must come first.</summary>
+    public void Tell(string type, object data, bool first = false, string? to = null) =>
+        (first ? early : late).Add(new Push(to ?? uid!, new Answer(0, type, null, data) { isAnswer = false }));
+
+    /// <summary>Writes what has changed and, around the answer if there is one, queues what is to be told.</summary>
+    public void Keep(Answer? answer = null)
+    {
+        foreach (var (state, before) in players.Values)
+        {
+            if (server.FindOnline(state.Uid) is { } online)
+                online.NextTimer = TimerRequests.NextEnd(state);
+            var json = JsonUtil.ToJson(state);
+            if (json != before)
+                Store.WritePlayer(state.Uid, state.Aid, state.InviteCode, json);
+        }
+
+        foreach (var (owner, name, value) in preferences)
+            Store.WritePreference(owner, name, value);
+        if (raffle is var (draw, old) && JsonUtil.ToJson(draw) is var now && now != old)
+            Store.WriteWorld("raffle", now);
+
+        early.ForEach(Post);
+        if (answer is not null)
+            server.Post(new Letter(Session, answer));
+        late.ForEach(Post);
+    }
+
+    private void Post(Push push)
+    {
+        foreach (var receiver in server.FindOnline(push.Uid)?.Sessions ?? [])
+            server.Post(new Letter(receiver, push.Answer));
+    }
+}

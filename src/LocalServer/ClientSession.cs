@@ -1,0 +1,68 @@
+using System.Text;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>One connection of one game. Its requests are answered strictly in their order.</summary>
+public sealed class ClientSession
+{
+    private readonly GameServer server;
+    private readonly Action<string> send;
+    private bool closed;
+
+    internal ClientSession(GameServer server, Action<string> send)
+    {
+        this.server = server;
+        this.send = send;
+    }
+
+    internal OnlinePlayer? Player { get; private set; }
+
+    /// <summary>Takes a text frame.</summary>
+    public void Receive(string text) => ReceiveText(Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Takes a text frame as it came from the socket.</summary>
+    public void ReceiveText(ReadOnlyMemory<byte> utf8)
+    {
+        if (!closed)
+            RequestTable.Handle(server, this, utf8);
+    }
+
+    /// <summary>Takes a binary frame of any kind. One that cannot be read is dropped.</summary>
+    public void Receive(ReadOnlyMemory<byte> frame)
+    {
+        if (JsonEncryptUtil.TryDecode(frame, out var json, out var reason))
+            ReceiveText(json);
+        else
+            server.Log($"Dropped a frame: {reason}");
+    }
+
+    public void Closed()
+    {
+        if (closed)
+            return;
+        closed = true;
+        Leave();
+    }
+
+    internal void Enter(string uid)
+    {
+        if (Player?.Uid == uid)
+            return;
+        Leave();
+        Player = server.GoOnline(uid, this);
+    }
+
+    internal void Send(string text)
+    {
+        if (!closed)
+            send(text);
+    }
+
+    private void Leave()
+    {
+        if (Player is { } player)
+            server.GoOffline(player, this);
+        Player = null;
+    }
+}

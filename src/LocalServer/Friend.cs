@@ -1,0 +1,13 @@
+namespace Quillmoor.LocalServer;
+
+/// <summary>Somebody the player has invited: another player of this server, or one that the settings invent.</summary>
+internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeconds = 0, bool IsAsleep = false)
+{
+    /// <summary>Invented friends join one after the other, by the player's days with a login.</summary>
+    public static List<Friend> Of(Call call, PlayerState player) =>
+    [
+        .. call.Settings.Friends.Where(friend => friend.FromDay <= player.LoginDays).Select(friend =>
+            new Friend(friend.Id, friend.Nick, player.RegisteredAt, friend.Online, friend.Asleep && !player.Woken.Contains(friend.Id))),
+        .. player.Friends,
+    ];
+}

@@ -1,0 +1,179 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>
+/// The rules of the game server. It knows neither sockets nor the system clock and runs on the thread of its caller: a host with
+/// sockets, or a game that talks to it in the same process. Call <see cref="Tick"/> about once a second.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    private readonly Func<DateTimeOffset> clock;
+    private readonly Dictionary<string, OnlinePlayer> online = [];
+    private readonly List<Letter> waiting = [];
+    private readonly Queue<Letter> durable = [];
+    private int openBatches;
+    private DateOnly today;
+
+    /// <param name="clock">The present time with the player's time zone, which decides when a day ends.</param>
+    /// <param name="home">The folder that keeps the players' data; without one they live as long as the server.</param>
+    /// <param name="seed">Equal seeds make equal draws, codes and greetings.</param>
+    public GameServer(Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null)
+    {
+        this.clock = clock;
+        Log = log ?? (_ => { });
+        Settings = settings ?? ServerSettings.Load(home);
+        Store = home is null ? PlayerStore.InMemory() : PlayerStore.Open(home, Log);
+        Random = new Random(seed ?? System.Security.Cryptography.RandomNumberGenerator.GetInt32(int.MaxValue));
+        Conf = new OperationConf(Settings.Conf);
+        today = DateOnly.FromDateTime(Now.DateTime);
+    }
+
+    public ServerSettings Settings { get; }
+
+    internal Action<string> Log { get; }
+    internal PlayerStore Store { get; }
+    internal Random Random { get; }
+    internal OperationConf Conf { get; }
+    internal DateTimeOffset Now => clock();
+
+    /// <summary>Begins a connection; the server writes its JSON texts to <paramref name="send"/>.</summary>
+    public ClientSession Connect(Action<string> send) => new(this, send);
+
+    /// <summary>
+    /// Work until the result is disposed shares one write to the disk, and its answers go out after it. Every request outside such a
+    /// batch is one of its own.
+    /// </summary>
+    public Batch BeginBatch()
+    {
+        openBatches++;
+        return new Batch(this);
+    }
+
+    /// <summary>Announces what time alone brings: ended timers and a new day.</summary>
+    public void Tick()
+    {
+        var now = Now;
+        var newDay = DateOnly.FromDateTime(now.DateTime) != today;
+        today = DateOnly.FromDateTime(now.DateTime);
+        using var batch = BeginBatch();
+        foreach (var player in online.Values.ToArray())
+        {
+            if (newDay)
+                Run(player, CheckInRequests.PushNewDay);
+            if (player.HearsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
+                Run(player, TimerRequests.PushEnded);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var session in online.Values.SelectMany(player => player.Sessions).ToArray())
+            session.Closed();
+        Store.Dispose();
+    }
+
+    internal OnlinePlayer? FindOnline(string uid) => online.GetValueOrDefault(uid);
+
+    internal OnlinePlayer GoOnline(string uid, ClientSession session)
+    {
+        if (!online.TryGetValue(uid, out var player))
+            online[uid] = player = new OnlinePlayer(uid, Now.ToUnixTimeSeconds());
+        player.Sessions.Add(session);
+        return player;
+    }
+
+    internal void GoOffline(OnlinePlayer player, ClientSession session)
+    {
+        player.Sessions.Remove(session);
+        if (player.Sessions.Count > 0)
+            return;
+        using var batch = BeginBatch();
+        Run(player, SessionRequests.Leave);
+        online.Remove(player.Uid);
+    }
+
+    internal void Post(Letter letter) => waiting.Add(letter);
+
+    /// <summary>Does something for a player that no request asked for.</summary>
+    private void Run(OnlinePlayer player, Action<Call> work)
+    {
+        var call = new Call(this, null, player.Uid);
+        try
+        {
+            work(call);
+            call.Keep();
+        }
+        catch (Exception error)
+        {
+            Failed(work.Method.Name, error);
+        }
+    }
+
+    /// <summary>After an error of the database nothing of the open batch can be relied on.</summary>
+    internal void Failed(string what, Exception error)
+    {
+        Log($"{what} failed: {error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}");
+        if (error is Microsoft.Data.Sqlite.SqliteException)
+            DropBatch();
+    }
+
+    private void EndBatch()
+    {
+        if (--openBatches > 0)
+            return;
+        try
+        {
+            Store.Commit();
+        }
+        catch (Exception error)
+        {
+            Failed("Writing the players' data", error);
+        }
+
+        waiting.ForEach(durable.Enqueue);
+        waiting.Clear();
+        while (durable.TryDequeue(out var letter))
+            letter.To.Send(letter.Text);
+    }
+
+    private void DropBatch()
+    {
+        Store.Rollback();
+        var lost = waiting.ToArray();
+        waiting.Clear();
+        foreach (var letter in lost)
+            if (letter.Answer.isAnswer)
+                Post(new Letter(letter.To, letter.Answer with { err = Settings.Errors.Server, data = null }));
+    }
+
+    public readonly struct Batch(GameServer server) : IDisposable
+    {
+        public void Dispose() => server.EndBatch();
+    }
+}
+
+/// <summary>A player with at least one connection.</summary>
+internal sealed class OnlinePlayer(string uid, long since)
+{
+    public string Uid { get; } = uid;
+    public long Since { get; } = since;
+    public List<ClientSession> Sessions { get; } = [];
+    public long NextTimer { get; set; } = long.MaxValue;
+
+    /// <summary>A game that has not asked for its timers yet would miss the end of one.</summary>
+    public bool HearsTimers { get; set; }
+}
+
+/// <summary>The envelope of everything the server says.</summary>
+internal sealed record Answer(long id, string type, string? err, object? data)
+{
+    /// <summary>Whether somebody waits for it; nobody waits for a push.</summary>
+    internal bool isAnswer = true;
+}
+
+/// <summary>A text that goes out once everything it tells of is on the disk.</summary>
+internal sealed record Letter(ClientSession To, Answer Answer)
+{
+    public string Text { get; } = JsonUtil.ToJson(Answer);
+}

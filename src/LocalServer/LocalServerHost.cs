@@ -1,0 +1,171 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading;
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>
+/// The game server behind WebSockets of this machine. The rules run on one thread of their own, and what is done while the disk writes
+/// shares the next write.
+/// </summary>
+public sealed class LocalServerHost : IDisposable
+{
+    public const int DefaultPort = 8066;
+
+    private const int PortsToTry = 50;
+    private const int MostSockets = 1000;
+    private const int LargestBatch = 500;
+    private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
+
+    private readonly Socket listener;
+    private readonly Action<string> log;
+    private readonly BlockingCollection<Action<GameServer>> work = [];
+    private readonly CancellationTokenSource stopping = new();
+    private readonly Thread rules;
+    private readonly Task web;
+    private int sockets;
+
+    private LocalServerHost(Socket listener, Func<GameServer> create, Action<string> log)
+    {
+        this.listener = listener;
+        this.log = log;
+        Address = $"ws://{listener.LocalEndPoint}/quillmoor/";
+        rules = new Thread(() => RunRules(create)) { Name = "Game server", IsBackground = true };
+        rules.Start();
+        web = Task.Run(RunWeb);
+    }
+
+    public string Address { get; }
+
+    /// <summary>
+    /// Takes the port, or the next free one, and returns at once: a game that connects while the rest starts only waits a moment.
+    /// </summary>
+    public static LocalServerHost Start(string home, int port = DefaultPort, Action<string>? log = null)
+    {
+        log ??= _ => { };
+        return new LocalServerHost(Listen(port), () => new GameServer(TimeProvider.System.GetLocalNow, home, log: log), log);
+    }
+
+    /// <summary>Ends all connections. Everything that was answered is on the disk.</summary>
+    public void Stop()
+    {
+        if (stopping.IsCancellationRequested)
+            return;
+        stopping.Cancel();
+        web.Wait();
+        work.CompleteAdding();
+        rules.Join();
+        listener.Dispose();
+    }
+
+    public void Dispose() => Stop();
+
+    internal void Post(Action<GameServer> job)
+    {
+        try
+        {
+            work.Add(job);
+        }
+        catch (InvalidOperationException)
+        {
+            // The server has ended, and with it everybody who could want an answer.
+        }
+    }
+
+    private static Socket Listen(int port)
+    {
+        for (var next = port; ; next++)
+        {
+            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            try
+            {
+                socket.Bind(new IPEndPoint(IPAddress.Loopback, next));
+                socket.Listen();
+                return socket;
+            }
+            catch (SocketException error) when (error.SocketErrorCode is SocketError.AddressAlreadyInUse or SocketError.AccessDenied && next < port + PortsToTry)
+            {
+                socket.Dispose();
+            }
+        }
+    }
+
+    private void RunRules(Func<GameServer> create)
+    {
+        using var server = create();
+        var nextTick = TickTime;
+        var start = TimeProvider.System.GetTimestamp();
+        while (!work.IsCompleted)
+        {
+            if (work.TryTake(out var job, TickTime))
+            {
+                using var batch = server.BeginBatch();
+                job(server);
+                for (var i = 1; i < LargestBatch && work.TryTake(out job); i++)
+                    job(server);
+            }
+
+            if (TimeProvider.System.GetElapsedTime(start) < nextTick)
+                continue;
+            nextTick = TimeProvider.System.GetElapsedTime(start) + TickTime;
+            server.Tick();
+        }
+    }
+
+    private async Task RunWeb()
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        {
+            options.Listen((IPEndPoint)listener.LocalEndPoint!);
+            options.AddServerHeader = false;
+        });
+        builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = _ => listener);
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
+        await using var app = builder.Build();
+        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(30), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
+        app.Run(Serve);
+        await app.StartAsync();
+        log($"The game server listens on {Address}");
+        await Task.Delay(Timeout.Infinite, stopping.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+        await app.StopAsync(new CancellationToken(canceled: true));
+    }
+
+    private async Task Serve(HttpContext context)
+    {
+        // Only a browser names an origin, and no web page has any business here.
+        if (!context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
+
+        try
+        {
+            if (Interlocked.Increment(ref sockets) > MostSockets)
+                context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            else
+                await new SocketClient(this, await context.WebSockets.AcceptWebSocketAsync(), log).Run(stopping.Token);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref sockets);
+        }
+    }
+
+    /// <summary>Signals and the end of the process are the game's own business.</summary>
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken token) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken token) => Task.CompletedTask;
+    }
+}

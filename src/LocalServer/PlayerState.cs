@@ -1,0 +1,75 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>What the server keeps for one player, apart from the record that the game uploads itself.</summary>
+internal sealed class PlayerState
+{
+    public string Uid { get; set; } = "";
+    public string? Aid { get; set; }
+    public string InviteCode { get; set; } = "";
+    public string Lang { get; set; } = "en";
+    public long RegisteredAt { get; set; }
+    public long LastLoginAt { get; set; }
+    public long LastLogoutAt { get; set; }
+    public int LoginCount { get; set; }
+    public int LoginDays { get; set; }
+    public DateOnly LastLoginDate { get; set; }
+
+    public int Credit { get; set; }
+    public decimal Usd { get; set; }
+    public Dictionary<string, decimal> Coins { get; set; } = new() { ["GP"] = 0, ["PP"] = 0, ["AWS"] = 0 };
+    public List<CreditRecordData> CreditRecords { get; set; } = [];
+    public decimal UsdGained { get; set; }
+
+    public Personal Personal { get; set; } = new();
+    public List<int> PaidAchievements { get; set; } = [];
+    public long DataVersion { get; set; }
+
+    public List<Friend> Friends { get; set; } = [];
+    public List<string> Woken { get; set; } = [];
+    public int PendingCommission { get; set; }
+    public int TotalCommission { get; set; }
+
+    public List<InviteHistory> InviteRewards { get; set; } = [];
+    public List<GiftRecordData> Gifts { get; set; } = [];
+    public List<CashRecordData> Cashes { get; set; } = [];
+    public List<CoinOrder> CoinOrders { get; set; } = [];
+
+    public int CheckInDay { get; set; }
+    public DateOnly LastCheckIn { get; set; }
+    public DayState Today { get; set; } = new();
+    public TicketState Tickets { get; set; } = new();
+    public PrizeState? Prize { get; set; }
+    public List<TimerState> Timers { get; set; } = [];
+    public PayPalTrialInfo Trial { get; set; } = new();
+    public VerifyState? Verify { get; set; }
+}
+
+/// <summary>What begins afresh at local midnight.</summary>
+internal sealed class DayState
+{
+    public DateOnly Date { get; set; }
+    public decimal UsdGained { get; set; }
+    public int TicketVideos { get; set; }
+    public bool FreeTicketTaken { get; set; }
+    public int TrialVideos { get; set; }
+    public List<int> PaidTasks { get; set; } = [];
+}
+
+/// <summary>Tickets for one draw of the raffle; worthless once that draw is over.</summary>
+internal sealed class TicketState
+{
+    public int Draw { get; set; }
+    public int Count { get; set; }
+    public int[] Bought { get; set; } = new int[3];
+    public long LastVideoAt { get; set; }
+}
+
+internal sealed record PrizeState(int Rank, int Type, int Value);
+
+internal sealed record CoinOrder(string Type, int ItemId, long Time, decimal Coins, decimal Amount, string Country, string Currency);
+
+internal sealed record TimerState(string Id, int Timeout, long Start, TimerCallBackData? Data);
+
+internal sealed record VerifyState(string Phone, string Code, long Until, int Tries);

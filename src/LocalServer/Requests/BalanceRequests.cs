@@ -1,0 +1,77 @@
+using System.Text.Json.Nodes;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>What a game wins and spends by itself.</summary>
+internal static class BalanceRequests
+{
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<C2S_update_spec_coin_data>(UpdateCoins);
+        table.Add<C2S_update_credit_data>(UpdateCredit);
+        table.Add<C2S_update_usd_data>(UpdateUsd);
+        table.Add<C2S_credit2USD_data>(ExchangeCredit);
+    }
+
+    private static S2C_update_spec_coin_data UpdateCoins(Call call, C2S_update_spec_coin_data data)
+    {
+        var player = call.Player;
+        var change = Amount(call, data.change);
+        Call.Require(player.Coins.ContainsKey(data.type) && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
+        Wallet.ChangeCoins(call, player, data.type, change);
+        return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (float)player.Coins[data.type] };
+    }
+
+    private static S2C_update_credit_data UpdateCredit(Call call, C2S_update_credit_data data)
+    {
+        var change = (long)data.change * data.times;
+        Call.Require(data.times > 0 && Tables.Allows(data.conf_pos, data.change), call.Errors.WrongAmount);
+        Wallet.ChangeCredit(call, call.Player, change, data.from);
+        return new S2C_update_credit_data { credit = call.Player.Credit };
+    }
+
+    /// <summary>The game has already added the change, so that a refusal tells it the true balance.</summary>
+    private static S2C_update_usd_data UpdateUsd(Call call, C2S_update_usd_data data)
+    {
+        var player = call.Player;
+        try
+        {
+            var change = Amount(call, data.change);
+            Call.Require(data.times > 0 && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
+            change *= data.times;
+            var gain = Math.Max(0, change);
+            Call.Require(player.Today.UsdGained + gain <= Limit(data.day_limit_conf_pos), call.Errors.WrongAmount);
+            Call.Require(player.UsdGained + gain <= Limit(data.total_limit_conf_pos), call.Errors.WrongAmount);
+            Wallet.ChangeUsd(call, player, change);
+            player.Today.UsdGained += gain;
+            player.UsdGained += gain;
+        }
+        catch (Refusal refusal)
+        {
+            call.Server.Log($"C2S_update_usd refused: {refusal.Message}");
+        }
+
+        return new S2C_update_usd_data { usd = (double)player.Usd };
+    }
+
+    private static S2C_credit2USD_data ExchangeCredit(Call call, C2S_credit2USD_data data)
+    {
+        var player = call.Player;
+        Call.Require(data.credit > 0, call.Errors.WrongAmount);
+        Wallet.ChangeCredit(call, player, -data.credit, "credit2USD");
+        Wallet.ChangeUsd(call, player, data.credit / (decimal)call.Settings.GiftsCreditExchangeRate);
+        Wallet.Tell(call, player, "credit", "USD");
+        return new S2C_credit2USD_data { USD = (double)player.Usd };
+    }
+
+    private static decimal Limit(List<object?>? position) =>
+        Tables.At(position) is JsonValue value && value.TryGetValue<decimal>(out var limit) ? limit : decimal.MaxValue;
+
+    /// <summary>A float as the decimal that the game means by it.</summary>
+    private static decimal Amount(Call call, float value)
+    {
+        Call.Require(Math.Abs(value) <= 1e9f, call.Errors.WrongAmount);
+        return (decimal)value;
+    }
+}

@@ -1,0 +1,35 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>One reward a day along the ladder of the check-in table.</summary>
+internal static class CheckInRequests
+{
+    public static void AddTo(RequestTable table) => table.Add<C2S_daily_check_in_data>(CheckIn);
+
+    /// <summary>The day of the ladder moves on at midnight; until then the next time tells that today is done.</summary>
+    public static BasicDailyCheckIn State(Call call, PlayerState player)
+    {
+        var isDone = player.LastCheckIn == call.Date;
+        return new BasicDailyCheckIn
+        {
+            day = player.CheckInDay - (isDone ? 1 : 0),
+            next_time = isDone ? (int)(call.Now.Date.AddDays(1) - call.Now.DateTime).TotalSeconds + 1 : 0,
+        };
+    }
+
+    public static void PushNewDay(Call call) => Wallet.Tell(call, call.Player, "daily_check_in");
+
+    private static S2C_daily_check_in_data CheckIn(Call call, C2S_daily_check_in_data data)
+    {
+        var player = call.Player;
+        Call.Require(player.LastCheckIn != call.Date, call.Errors.AlreadyClaimed);
+        var row = Tables.Row("CheckIn", player.CheckInDay + 1);
+        Call.Require(row is not null, call.Errors.UnknownItem);
+        player.CheckInDay++;
+        player.LastCheckIn = call.Date;
+        Wallet.ChangeCredit(call, player, (int)row!["reward"]!, "CheckIn");
+        Wallet.Tell(call, player, "daily_check_in", "credit");
+        return new S2C_daily_check_in_data { credit = player.Credit, daily_check_in = State(call, player) };
+    }
+}

@@ -1,0 +1,75 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+internal static class InviteRequests
+{
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<C2S_invited_data>(EnterCode);
+        table.Add<C2S_redeem_invite_data>(ClaimReward);
+        table.Add<C2S_invite_wakeup_data>(Wake);
+        table.Add<C2S_invite_wakeup_collect_data>(Collect);
+    }
+
+    /// <summary>The game shows the bonus with the answer, so that the new balance must be there before it.</summary>
+    private static S2C_invited_data EnterCode(Call call, C2S_invited_data data)
+    {
+        var player = call.Player;
+        var code = data.code ?? "";
+        Call.Require(player.Personal.invited == 0, call.Errors.AlreadyInvited);
+        Call.Require(code != player.InviteCode, call.Errors.OwnCode);
+        if (call.Store.FindByCode(code) is { } uid && call.Open(uid) is { } inviter)
+        {
+            inviter.Friends.Add(new Friend(player.InviteCode, player.Personal.nick is { Length: > 0 } nick ? nick : player.InviteCode, call.Seconds));
+            Wallet.ChangeCredit(call, inviter, call.Conf.invite!.credit, "Invite");
+            Wallet.Tell(call, inviter, "credit");
+            call.Tell("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
+        }
+        else
+            Call.Require(IsInvented(call, code), call.Errors.UnknownCode);
+
+        player.Personal.invited = 1;
+        Wallet.ChangeCredit(call, player, call.Conf.invite!.invited_credit, "Invited");
+        Wallet.Tell(call, player, first: true, "credit");
+        return new S2C_invited_data { invited = 1, credit = player.Credit };
+    }
+
+    private static bool IsInvented(Call call, string code) =>
+        call.Settings.Friends.Any(friend => friend.Code == code) || Tables.Rows("SpecialInviteReward").Any(row => ((string?)row["code"])?.Trim() == code);
+
+    private static object? ClaimReward(Call call, C2S_redeem_invite_data data)
+    {
+        var player = call.Player;
+        var row = Tables.Row("Invite", data.id);
+        Call.Require(row is not null, call.Errors.UnknownItem);
+        Call.Require(player.InviteRewards.All(claimed => claimed.id != data.id), call.Errors.AlreadyClaimed);
+        Call.Require(Friend.Of(call, player).Count >= (int)row!["InviteNum"]!, call.Errors.NotEnoughFriends);
+        player.InviteRewards.Add(new InviteHistory { id = data.id, price = (int)row["PayPalCardPrice"]!, cnt = 1 });
+        Wallet.Tell(call, player, "REDEEM_INVITEs");
+        return null;
+    }
+
+    private static object? Wake(Call call, C2S_invite_wakeup_data data)
+    {
+        var player = call.Player;
+        var asleep = Friend.Of(call, player).Where(friend => friend.IsAsleep).Select(friend => friend.Id).ToArray();
+        player.Woken.AddRange(asleep);
+        player.PendingCommission += asleep.Length * call.Settings.WakeupCredit;
+        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup"]));
+        return null;
+    }
+
+    /// <summary>The game reads the pending sum of the old state when the answer comes.</summary>
+    private static object? Collect(Call call, C2S_invite_wakeup_collect_data data)
+    {
+        var player = call.Player;
+        Call.Require(player.PendingCommission > 0, call.Errors.AlreadyClaimed);
+        Wallet.ChangeCredit(call, player, player.PendingCommission, "Wakeup");
+        player.TotalCommission += player.PendingCommission;
+        player.PendingCommission = 0;
+        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup"]));
+        Wallet.Tell(call, player, "credit");
+        return null;
+    }
+}

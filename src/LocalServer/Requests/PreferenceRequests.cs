@@ -1,0 +1,68 @@
+using System.Reflection;
+using System.Text.Json;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>The record that the game keeps itself and uploads member by member.</summary>
+internal static class PreferenceRequests
+{
+    private const int Achievement = 2;
+
+    private static readonly Dictionary<string, Type> Members = typeof(Preferences)
+        .GetFields(BindingFlags.Public | BindingFlags.Instance).ToDictionary(field => field.Name, field => field.FieldType);
+
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<Dictionary<string, JsonElement>>("C2S_preferences", Upload);
+        table.Add<GameData>("C2S_game_data", (call, data) => call.Player.DataVersion = data.data_ver);
+    }
+
+    /// <summary>One member of a wrong type would make every later login answer unreadable.</summary>
+    private static object? Upload(Call call, Dictionary<string, JsonElement> changes)
+    {
+        foreach (var (name, value) in changes)
+        {
+            var text = value.GetRawText();
+            if (!Members.TryGetValue(name, out var type) || !Fits(text, type))
+            {
+                call.Server.Log($"C2S_preferences: a member of {text.Length} characters does not fit the record");
+                continue;
+            }
+
+            call.SetPreference(name, text);
+            if (name is nameof(Preferences.claim_achievements) or nameof(Preferences.claim_dailytasks))
+                PayTasks(call, name == nameof(Preferences.claim_achievements), text);
+        }
+
+        return null;
+    }
+
+    private static bool Fits(string text, Type type)
+    {
+        try
+        {
+            return JsonUtil.FromJson(text, type) is not null;
+        }
+        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>A task is paid when it first appears as claimed: an achievement once for good, a daily task once a day.</summary>
+    private static void PayTasks(Call call, bool areAchievements, string text)
+    {
+        var player = call.Player;
+        var paid = areAchievements ? player.PaidAchievements : player.Today.PaidTasks;
+        var claims = JsonUtil.FromJson<Dictionary<string, Dictionary<string, TaskReward>>>(text)!;
+        foreach (var task in Tables.Rows("Task").Where(task => (int)task["type"]! == Achievement == areAchievements))
+        {
+            var id = (int)task["id"]!;
+            if (!claims.TryGetValue((string)task["taskKey"]!, out var values) || !values.ContainsKey(task["value"]!.ToJsonString()) || paid.Contains(id))
+                continue;
+            paid.Add(id);
+            Wallet.Pay(call, player, (int)task["rewardType"]!, (int)task["reward"]!, "Task");
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>Orders of cards and cash. They are records and stay unprocessed for good: nobody is ever paid.</summary>
+internal static class RedeemRequests
+{
+    private const int PayPal = 2;
+    private const int PayPalGold = 40;
+
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<C2S_gift_list_data>((call, data) => new JsonObject { ["gift_list"] = call.Settings.Gifts[data.country ?? ""]?.DeepClone() ?? new JsonArray() });
+        table.Add<C2S_gift_country_data>((call, _) => new S2C_gift_country_data { countries = [.. call.Settings.Gifts.Select(country => country.Key)] });
+        table.Add<C2S_redeem_data>(OrderGift);
+        table.Add<C2S_redeem_cash_data>(OrderCash);
+        table.Add<C2S_redeem_spec_coin_data>(OrderCoins);
+        table.Add<C2S_redeem_history_data>(History);
+    }
+
+    private static object? OrderGift(Call call, C2S_redeem_data data)
+    {
+        var player = call.Player;
+        var (country, provider, gift) = FindGift(call, data.id);
+        Wallet.ChangeCredit(call, player, -gift.credit, "Gift");
+        player.Gifts.Insert(0, new GiftRecordData
+        {
+            id = (player.Gifts.Count + 1).ToString(CultureInfo.InvariantCulture),
+            time = (int)call.Seconds,
+            country = country,
+            provider = provider,
+            type = gift.type,
+            currency = gift.currency,
+            amount = gift.amount,
+            credit = gift.credit,
+        });
+        CountOrder(player, data.redeem_email);
+        Wallet.Tell(call, player, "credit");
+        return null;
+    }
+
+    private static object? OrderCash(Call call, C2S_redeem_cash_data data)
+    {
+        var player = call.Player;
+        Call.Require(data.amount is > 0 and <= 1e9, call.Errors.WrongAmount);
+        var usd = (decimal)data.amount / (decimal)call.Conf.redeem_cash!.USD_rate;
+        if (data.paypal_trial)
+            TrialRequests.Finish(call, player);
+        else
+            Wallet.ChangeUsd(call, player, -usd);
+        player.Cashes.Insert(0, new CashRecordData
+        {
+            time = (int)call.Seconds,
+            USD = (double)usd,
+            amount = data.amount,
+            country = data.country,
+            currency = call.Conf.redeem_cash.currency,
+        });
+        CountOrder(player, data.redeem_email);
+        Wallet.Tell(call, player, "USD");
+        return null;
+    }
+
+    private static object? OrderCoins(Call call, C2S_redeem_spec_coin_data data)
+    {
+        var player = call.Player;
+        var type = data.type ?? "PP";
+        Call.Require(player.Coins.ContainsKey(type), call.Errors.UnknownItem);
+        Call.Require(data.amount is > 0 and <= 1e9f, call.Errors.WrongAmount);
+        Call.Require(player.CoinOrders.Count(order => order.ItemId == data.item_id && data.item_id != 0) < Math.Max(1, data.limit_cnt), call.Errors.AlreadyClaimed);
+
+        var amount = (decimal)data.amount;
+        Call.Require(player.Coins[type] + Wallet.Slack >= amount, call.Errors.NotEnoughCash);
+        if (IsPaidHere(player, data.item_id))
+            Wallet.ChangeCoins(call, player, type, -amount);
+        player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, data.country ?? "", call.Conf.redeem_cash!.currency!));
+        CountOrder(player, data.redeem_email);
+        Wallet.Tell(call, player, "SPEC_COIN");
+        return null;
+    }
+
+    /// <summary>For a card that is not PayPal the game takes the cost from the balance itself.</summary>
+    private static bool IsPaidHere(PlayerState player, int card)
+    {
+        if (Tables.Row("ActivityCard", card) is not { } row)
+            return true;
+        var lang = player.Lang.TrimStart('@');
+        var countries = Tables.Rows("CardLocal");
+        var country = countries.FirstOrDefault(one => (string?)one["Codename"] == lang)
+            ?? countries.FirstOrDefault(one => (string?)one["Codename"] == lang.Split('_')[0])
+            ?? countries[0];
+        return (int)row["CardType"]! != PayPalGold && (int)country["CardType"]! == PayPal;
+    }
+
+    private static S2C_redeem_history_data History(Call call, C2S_redeem_history_data data) => new()
+    {
+        type = data.type,
+        records = [.. call.Player.CoinOrders.Where(order => order.Type == data.type).Select(order => new SpecCoinRecordData
+        {
+            time = order.Time,
+            coins = (float)order.Coins,
+            amount = (double)order.Amount,
+            country = order.Country,
+            currency = order.Currency,
+        })],
+    };
+
+    private static (string Country, string Provider, GiftsData Gift) FindGift(Call call, int id)
+    {
+        foreach (var (country, groups) in call.Settings.Gifts)
+            foreach (var group in JsonUtil.FromJson<List<DiamondTypeCardData>>(groups!.ToJsonString())!)
+                if (group.gifts!.Find(gift => gift.id == id) is { } gift)
+                    return (country, group.provider!, gift);
+        throw new Refusal(call.Errors.UnknownItem);
+    }
+
+    private static void CountOrder(PlayerState player, string? email)
+    {
+        player.Personal.redeem_cnt++;
+        if (email is { Length: > 0 and <= 200 })
+            player.Personal.redeem_email = email;
+    }
+}

@@ -1,0 +1,150 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>Login, the heartbeat, the player's own details and the blocks of information that a game asks for.</summary>
+internal static class SessionRequests
+{
+    private const int LongestId = 64;
+    private const int LongestDetail = 500;
+    private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<C2S_heartbeat_data>((call, _) => new S2C_heartbeat_data { time = (int)call.Seconds });
+        table.Add<C2S_reg_login_data>(Login);
+        table.Add<C2S_info_data>((call, data) => InfoBlocks.Build(call, call.Player, data.fields ?? []));
+        table.Add<C2S_set_personal_data>(SetPersonal);
+        table.Add<C2S_get_verify_code_data>(GetVerifyCode);
+        table.Add<C2S_verify_code_data>(VerifyCode);
+    }
+
+    /// <summary>The last connection of the player has ended.</summary>
+    public static void Leave(Call call)
+    {
+        call.Player.LastLogoutAt = call.Seconds;
+        call.Player.Trial.valid_online_time = InfoBlocks.OnlineSeconds(call, call.Player);
+    }
+
+    private static JsonObject Login(Call call, C2S_reg_login_data data)
+    {
+        var player = FindPlayer(call, data.crypt_info);
+        call.Session.Enter(player.Uid);
+        call.Session.Player!.HearsTimers |= data.relogin;
+
+        var lastLogin = player.LastLoginAt;
+        if (player.LastLoginDate != call.Date)
+            player.LoginDays++;
+        if (!data.relogin || player.LoginCount == 0)
+            player.LoginCount++;
+        player.LastLoginDate = call.Date;
+        player.LastLoginAt = call.Seconds;
+        if (data.info?.lang is { Length: > 0 and <= 16 } lang)
+            player.Lang = lang;
+        if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
+            call.Tell("S2C_broadcast", Broadcast(greetings[call.Random.Next(greetings.Length)]), to: player.Uid);
+
+        var answer = new JsonObject
+        {
+            ["uid"] = player.Uid,
+            ["invite_code"] = player.InviteCode,
+            ["now"] = call.Seconds,
+            ["login_cnt"] = player.LoginCount,
+            ["login_days"] = player.LoginDays,
+            ["reg_time"] = player.RegisteredAt,
+            ["last_login_time"] = lastLogin,
+            ["last_logout_time"] = player.LastLogoutAt,
+            ["country"] = call.Settings.Country,
+            ["ip_country"] = call.Settings.Country,
+            ["b"] = false,
+            ["basic"] = InfoBlocks.Basic(call, player),
+            ["personal"] = JsonUtil.ToJsonObject(player.Personal),
+            ["gifts_credit_exchange_rate"] = call.Settings.GiftsCreditExchangeRate,
+            ["conf_hash"] = call.Server.Conf.Hash,
+            ["extra_fields"] = InfoBlocks.Build(call, player, [.. data.extra_fields ?? [], "invite_wakeup"]),
+        };
+        if (data.conf_hash != call.Server.Conf.Hash)
+            answer["conf"] = call.Server.Conf.Tree.DeepClone();
+        if (player.DataVersion > 0)
+            answer["game_data"] = new JsonObject { ["data_ver"] = player.DataVersion };
+        var preferences = new JsonObject(call.Store.ReadPreferences(player.Uid).Select(one => KeyValuePair.Create(one.Name, JsonNode.Parse(one.Value))));
+        if (preferences.Count > 0)
+            answer["preferences"] = preferences;
+        return answer;
+    }
+
+    /// <summary>A game keeps its first uid for good, so a server that has lost its data takes over what the game says.</summary>
+    private static PlayerState FindPlayer(Call call, CryptInfo? who)
+    {
+        var aid = IsId(who?.aid) ? who!.aid : null;
+        var uid = IsId(who?.uid) ? who!.uid! : aid is null ? null : call.Store.FindByAid(aid);
+        uid ??= "u" + call.Random.NextInt64(1L << 60).ToString("x", CultureInfo.InvariantCulture);
+        return call.Open(uid) ?? call.Create(new PlayerState
+        {
+            Uid = uid,
+            Aid = aid,
+            InviteCode = FreeInviteCode(call),
+            RegisteredAt = call.Seconds,
+            Credit = call.Settings.StartCredit,
+            Today = new DayState { Date = call.Date },
+        });
+    }
+
+    private static bool IsId(string? text) =>
+        text is { Length: > 0 and <= LongestId } && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+
+    private static string FreeInviteCode(Call call)
+    {
+        while (true)
+        {
+            var code = new string(call.Random.GetItems<char>(CodeLetters, 7));
+            if (call.Store.FindByCode(code) is null && call.Settings.Friends.All(friend => friend.Code != code))
+                return code;
+        }
+    }
+
+    /// <summary>A game sends only what has changed.</summary>
+    private static object? SetPersonal(Call call, C2S_set_personal_data data)
+    {
+        var personal = call.Player.Personal;
+        personal.nick = Detail(data.nick, personal.nick);
+        personal.icon = Detail(data.icon, personal.icon);
+        personal.sex = Detail(data.sex, personal.sex);
+        personal.mobile = Detail(data.mobile, personal.mobile);
+        personal.email = Detail(data.email, personal.email);
+        personal.firebase_token = Detail(data.firebase_token, personal.firebase_token);
+        return null;
+    }
+
+    [return: NotNullIfNotNull(nameof(known))]
+    private static string? Detail(string? given, string? known) => given is { Length: <= LongestDetail } ? given : known;
+
+    private static S2C_get_verify_code_data GetVerifyCode(Call call, C2S_get_verify_code_data data)
+    {
+        Call.Require(data.phone_number is { Length: >= 5 and <= 20 } phone && phone.Count(char.IsAsciiDigit) >= 5, call.Errors.WrongNumber);
+        var code = call.Random.Next(100_000, 1_000_000).ToString(CultureInfo.InvariantCulture);
+        call.Player.Verify = new VerifyState(data.phone_number!, code, call.Seconds + call.Settings.VerifyCode.Seconds, 0);
+        call.Tell("S2C_broadcast", Broadcast(string.Format(CultureInfo.InvariantCulture, call.Settings.VerifyCode.Text, code)));
+        return new S2C_get_verify_code_data { status = 200 };
+    }
+
+    private static object VerifyCode(Call call, C2S_verify_code_data data)
+    {
+        var player = call.Player;
+        Call.Require(player.Verify is { } sent && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries, call.Errors.OldCode);
+        if (player.Verify!.Phone != data.phone_number || player.Verify.Code != data.code)
+        {
+            player.Verify = player.Verify with { Tries = player.Verify.Tries + 1 };
+            return new Refusal(call.Errors.WrongCode);
+        }
+
+        player.Personal.mobile = data.phone_number;
+        player.Verify = null;
+        return new S2C_verify_code_data { status = 200 };
+    }
+
+    private static S2C_broadcast_data Broadcast(string text) => new() { pri = 1, msg = new BroadcastMsg { def = text } };
+}

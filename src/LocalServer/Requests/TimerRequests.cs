@@ -1,0 +1,72 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>Countdowns that run on while the game is closed.</summary>
+internal static class TimerRequests
+{
+    private const int LongestTimer = 366 * 24 * 3600;
+
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<C2S_timer_sync_data>(Sync);
+        table.Add<C2S_timer_add_data>(Add);
+        table.Add<C2S_timer_del_data>(Delete);
+        table.Add<C2S_push_data>((_, _) => null);
+    }
+
+    public static long NextEnd(PlayerState player) => player.Timers.Count == 0 ? long.MaxValue : player.Timers.Min(End);
+
+    /// <summary>Announces the timers that have ended; each once.</summary>
+    public static void PushEnded(Call call)
+    {
+        foreach (var timer in call.Player.Timers.Where(timer => End(timer) <= call.Seconds).OrderBy(End).ToArray())
+        {
+            call.Player.Timers.Remove(timer);
+            call.Tell("S2C_timer_out", new S2C_timer_out_data { id = timer.Id, timeout = timer.Timeout, data = timer.Data });
+        }
+    }
+
+    private static S2C_timer_sync_data Sync(Call call, C2S_timer_sync_data data)
+    {
+        var answer = new S2C_timer_sync_data
+        {
+            min_timeout = call.Settings.Timers.MinTimeout,
+            max_count = call.Settings.Timers.MaxCount,
+            timers = [.. call.Player.Timers.Where(timer => data.ids?.Contains(timer.Id) ?? true).Select(timer => new TimerData
+            {
+                id = timer.Id,
+                timeout = timer.Timeout,
+                elapsed = (int)Math.Min(timer.Timeout, call.Seconds - timer.Start),
+                data = timer.Data,
+            })],
+        };
+        PushEnded(call);
+        call.Online!.HearsTimers = true;
+        return answer;
+    }
+
+    private static S2C_timer_add_data Add(Call call, C2S_timer_add_data data)
+    {
+        var timers = call.Player.Timers;
+        Call.Require(data.id is { Length: > 0 and <= 100 } && data.timeout is > 0 and <= LongestTimer, call.Errors.UnknownItem);
+        var known = timers.FindIndex(timer => timer.Id == data.id);
+        if (known >= 0)
+            timers[known] = timers[known] with { Timeout = data.timeout };
+        else
+        {
+            Call.Require(timers.Count < call.Settings.Timers.MaxCount, call.Errors.TooManyTimers);
+            timers.Add(new TimerState(data.id!, data.timeout, call.Seconds, data.data));
+        }
+
+        return new S2C_timer_add_data { timer_cnt = timers.Count };
+    }
+
+    private static S2C_timer_del_data Delete(Call call, C2S_timer_del_data data)
+    {
+        call.Player.Timers.RemoveAll(timer => data.ids?.Contains(timer.Id) ?? false);
+        return new S2C_timer_del_data { timer_cnt = call.Player.Timers.Count };
+    }
+
+    private static long End(TimerState timer) => timer.Start + timer.Timeout;
+}

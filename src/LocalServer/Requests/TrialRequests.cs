@@ -1,0 +1,42 @@
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>The first cash-out: some hours online, shortened by videos, and some friends.</summary>
+internal static class TrialRequests
+{
+    public static void AddTo(RequestTable table)
+    {
+        table.Add<C2S_paypaltrial_reduce_time_data>(ReduceTime);
+        table.Add<C2S_friends_info_data>((call, data) => new S2C_friends_info_data
+        {
+            result = [.. Friend.Of(call, call.Player).Where(friend => data.uids?.Contains(friend.Id) ?? false).Select(friend =>
+                new FriendInfo { uid = friend.Id, nick = friend.Nick, icon = "", valid_online_time = friend.OnlineSeconds })],
+        });
+    }
+
+    public static void Finish(Call call, PlayerState player)
+    {
+        var rules = call.Conf.paypal_trial!;
+        Call.Require(!player.Trial.is_got, call.Errors.AlreadyClaimed);
+        Call.Require(InfoBlocks.OnlineSeconds(call, player) >= rules.require_online_time * 3600, call.Errors.NotYet);
+        Call.Require(Friend.Of(call, player).Count >= rules.require_friends_count, call.Errors.NotEnoughFriends);
+        player.Trial.is_got = true;
+        TellTrial(call, player);
+    }
+
+    private static S2C_paypaltrial_reduce_time_data ReduceTime(Call call, C2S_paypaltrial_reduce_time_data data)
+    {
+        var player = call.Player;
+        var rules = call.Conf.paypal_trial!;
+        Call.Require(player.Today.TrialVideos < rules.ads_daily_limit, call.Errors.AlreadyClaimed);
+        Call.Require(call.Seconds >= player.Trial.last_ad_time + rules.ads_cooldown_time, call.Errors.NotYet);
+        player.Today.TrialVideos++;
+        player.Trial.last_ad_time = (int)call.Seconds;
+        player.Trial.valid_online_time += (int)(rules.ads_reduce_time * 3600);
+        TellTrial(call, player);
+        return new S2C_paypaltrial_reduce_time_data { status = 0 };
+    }
+
+    private static void TellTrial(Call call, PlayerState player) => call.Tell("S2C_info", InfoBlocks.Build(call, player, ["paypal_trial"]));
+}

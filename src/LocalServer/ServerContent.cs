@@ -1,0 +1,17 @@
+using System.Text.Json.Nodes;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>The files of the content folder that the server needs; they travel inside its assembly.</summary>
+internal static class ServerContent
+{
+    public static IEnumerable<string> Names(string folder) =>
+        typeof(ServerContent).Assembly.GetManifestResourceNames().Where(name => name.StartsWith(folder, StringComparison.Ordinal));
+
+    public static JsonNode Read(string name)
+    {
+        using var stream = typeof(ServerContent).Assembly.GetManifestResourceStream(name)
+            ?? throw new FileNotFoundException("This file was not built into the server", name);
+        return JsonNode.Parse(stream)!;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>The server's texts, prices, prizes and invented people, from content/Server/settings.json.</summary>
+public sealed class ServerSettings
+{
+    private static readonly JsonSerializerOptions Names = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
+
+    public bool GiftsSwitch { get; set; }
+    public int StartCredit { get; set; }
+    public double GiftsCreditExchangeRate { get; set; }
+    public string Country { get; set; } = "";
+    public string[] Greetings { get; set; } = [];
+    public TimerLimits Timers { get; set; } = new(0, 0);
+    public VerifyRules VerifyCode { get; set; } = new(0, 0, "");
+    public ErrorTexts Errors { get; set; } = new();
+    public InventedFriend[] Friends { get; set; } = [];
+    public int WakeupCredit { get; set; }
+    public RaffleRules Raffle { get; set; } = new(0, 0, 0, 0, []);
+    public JsonObject Gifts { get; set; } = [];
+    public JsonObject Conf { get; set; } = [];
+
+    /// <summary>The shipped settings; a file "server.json" in the home folder replaces the members that it names.</summary>
+    public static ServerSettings Load(string? home = null)
+    {
+        var settings = ServerContent.Read("Server/settings.json").AsObject();
+        var own = home is null ? null : Path.Combine(home, "server.json");
+        if (File.Exists(own))
+            foreach (var (name, value) in JsonNode.Parse(File.ReadAllText(own))!.AsObject())
+                settings[name] = value?.DeepClone();
+        return settings.Deserialize<ServerSettings>(Names)!;
+    }
+}
+
+public sealed record TimerLimits(int MinTimeout, int MaxCount);
+
+public sealed record VerifyRules(int Seconds, int Tries, string Text);
+
+public sealed record InventedFriend(string Id, string Nick, string Code, int FromDay, int Online, bool Asleep);
+
+public sealed record RaffleRules(int Pool, double SimulatedTicketsPerMinute, int Countdown, int History, InventedWinner[] Winners);
+
+public sealed record InventedWinner(string Name, string Country);
+
+/// <summary>What a player reads when the server refuses something.</summary>
+public sealed class ErrorTexts
+{
+    public string Server { get; set; } = "Server error";
+    public string NotEnoughCredit { get; set; } = "";
+    public string NotEnoughCash { get; set; } = "";
+    public string UnknownItem { get; set; } = "";
+    public string AlreadyClaimed { get; set; } = "";
+    public string NotYet { get; set; } = "";
+    public string SaleClosed { get; set; } = "";
+    public string OwnCode { get; set; } = "";
+    public string UnknownCode { get; set; } = "";
+    public string AlreadyInvited { get; set; } = "";
+    public string NotEnoughFriends { get; set; } = "";
+    public string WrongCode { get; set; } = "";
+    public string OldCode { get; set; } = "";
+    public string WrongNumber { get; set; } = "";
+    public string WrongAmount { get; set; } = "";
+    public string TooManyTimers { get; set; } = "";
+}

@@ -1,0 +1,119 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading;
+using System.Threading.Channels;
+using System.Threading.Tasks;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>One WebSocket. Its limits are far above what a game needs and keep a broken one from holding up the others.</summary>
+internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Action<string> log)
+{
+    private const int LargestFrame = 1024 * 1024;
+    private const int FirstBuffer = 16 * 1024;
+    private const int MostUnanswered = 64;
+    private const int MostUnsent = 2000;
+    private const int RequestsPerSecond = 500;
+
+    private readonly Channel<string> outbox = Channel.CreateBounded<string>(MostUnsent);
+    private readonly SemaphoreSlim room = new(MostUnanswered);
+    private byte[] buffer = new byte[FirstBuffer];
+    private ClientSession? session;
+
+    public async Task Run(CancellationToken stop)
+    {
+        host.Post(server => session = server.Connect(Send));
+        var sending = SendAll(stop);
+        try
+        {
+            await ReceiveAll(stop);
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException)
+        {
+            // A game that is gone says no goodbye.
+        }
+
+        outbox.Writer.TryComplete();
+        host.Post(_ => session!.Closed());
+        await sending;
+    }
+
+    /// <summary>Called by the rules, which wait for nobody: who does not read loses the connection.</summary>
+    private void Send(string text)
+    {
+        if (!outbox.Writer.TryWrite(text) && socket.State == WebSocketState.Open)
+        {
+            log("A connection is closed because it does not read its answers");
+            socket.Abort();
+        }
+    }
+
+    private async Task SendAll(CancellationToken stop)
+    {
+        try
+        {
+            await foreach (var text in outbox.Reader.ReadAllAsync(stop))
+                await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, stop);
+            if (socket.State == WebSocketState.CloseReceived)
+                await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stop);
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            socket.Abort();
+        }
+    }
+
+    private async Task ReceiveAll(CancellationToken stop)
+    {
+        var second = TimeProvider.System.GetTimestamp();
+        var requests = 0;
+        while (true)
+        {
+            var (length, kind) = await ReceiveFrame(stop);
+            if (kind == WebSocketMessageType.Close)
+                return;
+            if (length > LargestFrame)
+            {
+                log($"Dropped a frame of {length} bytes");
+                continue;
+            }
+
+            if (++requests >= RequestsPerSecond)
+            {
+                var left = TimeSpan.FromSeconds(1) - TimeProvider.System.GetElapsedTime(second);
+                if (left > TimeSpan.Zero)
+                    await Task.Delay(left, stop);
+                (second, requests) = (TimeProvider.System.GetTimestamp(), 0);
+            }
+
+            await room.WaitAsync(stop);
+            var frame = buffer[..(int)length];
+            host.Post(_ => Handle(frame, kind));
+        }
+    }
+
+    private void Handle(byte[] frame, WebSocketMessageType kind)
+    {
+        room.Release();
+        if (kind == WebSocketMessageType.Text)
+            session!.ReceiveText(frame);
+        else
+            session!.Receive(frame);
+    }
+
+    /// <summary>Reads to the end of the frame; what is beyond the limit is counted but not kept.</summary>
+    private async Task<(long Length, WebSocketMessageType Kind)> ReceiveFrame(CancellationToken stop)
+    {
+        long length = 0;
+        while (true)
+        {
+            if (length == buffer.Length && length < LargestFrame)
+                Array.Resize(ref buffer, buffer.Length * 2);
+            var start = length < buffer.Length ? (int)length : 0;
+            var part = await socket.ReceiveAsync(buffer.AsMemory(start), stop);
+            length += part.Count;
+            if (part.EndOfMessage)
+                return (length, part.MessageType);
+        }
+    }
+}

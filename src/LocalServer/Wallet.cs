@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.LocalServer;
+
+/// <summary>The balances. Kept as decimals; the game reckons in floats, so a hundredth too little is still enough.</summary>
+internal static class Wallet
+{
+    public const decimal Slack = 0.01m;
+    private const int MostCredit = 2_000_000_000;
+    private const decimal MostMoney = 1_000_000_000;
+    private const int KeptRecords = 50;
+
+    public static void ChangeCredit(Call call, PlayerState player, long change, string? from)
+    {
+        var credit = player.Credit + change;
+        Call.Require(credit >= 0, call.Errors.NotEnoughCredit);
+        Call.Require(credit <= MostCredit, call.Errors.WrongAmount);
+        player.Credit = (int)credit;
+        player.CreditRecords.Insert(0, new CreditRecordData
+        {
+            id = (player.CreditRecords.FirstOrDefault()?.id ?? 0) + 1,
+            time = (int)call.Seconds,
+            from = from?[..Math.Min(from.Length, 100)],
+            change = (int)change,
+            amount = player.Credit,
+        });
+        if (player.CreditRecords.Count > KeptRecords)
+            player.CreditRecords.RemoveAt(KeptRecords);
+    }
+
+    public static void ChangeCoins(Call call, PlayerState player, string type, decimal change) =>
+        player.Coins[type] = Add(call, player.Coins[type], change);
+
+    public static void ChangeUsd(Call call, PlayerState player, decimal change) => player.Usd = Add(call, player.Usd, change);
+
+    /// <summary>Pays a reward of the game's kinds: 2 is credit, 3 is cash, which the player holds as "PP".</summary>
+    public static void Pay(Call call, PlayerState player, int type, int amount, string from)
+    {
+        if (type == 2)
+            ChangeCredit(call, player, amount, from);
+        else
+            ChangeCoins(call, player, "PP", amount);
+        Tell(call, player, type == 2 ? "credit" : "SPEC_COIN");
+    }
+
+    /// <summary>Sends the player the present value of these members of the basic block.</summary>
+    public static void Tell(Call call, PlayerState player, params string[] members) => Tell(call, player, first: false, members);
+
+    public static void Tell(Call call, PlayerState player, bool first, params string[] members)
+    {
+        var all = InfoBlocks.Basic(call, player);
+        var basic = new JsonObject(members.Select(name => KeyValuePair.Create(name, all[name]?.DeepClone())));
+        call.Tell("S2C_info", new JsonObject { ["basic"] = basic }, first, player.Uid);
+    }
+
+    private static decimal Add(Call call, decimal balance, decimal change)
+    {
+        Call.Require(balance + change >= -Slack, call.Errors.NotEnoughCash);
+        Call.Require(balance + change <= MostMoney, call.Errors.WrongAmount);
+        return Math.Max(0, balance + change);
+    }
+}
