@@ -1,0 +1,86 @@
+namespace Quillmoor;
+
+/// <summary>Settings of the application: invitations, share texts, links.</summary>
+public sealed class AppCommonVO : StaticVO;
+
+/// <summary>A day of the monthly check-in; the id is the day.</summary>
+public sealed class CheckInVO : BaseVO
+{
+    public int reward, interstitial, video;
+}
+
+/// <summary>A step of the card ladder. The last one is never reached.</summary>
+public sealed class GPCardVO : BaseVO
+{
+    public float card;
+}
+
+[Table(VOIdentifyType.Client)]
+public sealed class IAPVO : BaseVO
+{
+    public string productType = "", debug_productId = "", productId = "";
+    public int logicId, count;
+    public string text1 = "", text2 = "";
+}
+
+/// <summary>How often a reward of a kind may be taken on the first day and on later ones.</summary>
+public sealed class ModuleControlVO : KeyVO
+{
+    public bool isClose;
+    public int newUseCount, useCount;
+}
+
+public sealed class RedeemVO : BaseVO
+{
+    public int amount;
+    public string unit = "";
+}
+
+/// <summary>The most cash a player can collect; the id is the login day, the last row holds for all later ones.</summary>
+public sealed class RewardsMaxVO : BaseVO
+{
+    public float allCashRewardsMax;
+}
+
+[Table(VOIdentifyType.Client)]
+public sealed class ShareConfigVO : BaseVO
+{
+    public string jump = "", androidLink = "";
+}
+
+/// <summary>A daily task, or an achievement (type 2). A claimed one leaves the list when it names a next one in <see cref="joinId"/>.</summary>
+public sealed partial class TaskVO : BaseVO
+{
+    public int type;
+    public string taskKey = "", desc = "";
+    public int value, joinId, rewardType, reward;
+}
+
+/// <summary>Settings that several games could share.</summary>
+public sealed class CommonVO : StaticVO
+{
+    public string staticType = "";
+}
+
+public sealed class RewardTypeVO : BaseVO
+{
+    public int giftPack, ppCard;
+}
+
+public sealed class ScheduleVO : BaseVO
+{
+    public int interval, BlackInterval;
+    public int[] rewardId = [], blackRewardId = [];
+}
+
+/// <summary>A day of the sign-in ladder. Type 1 is cash, 2 diamonds; the "black" pair holds while cash is switched off.</summary>
+public sealed class SignVO : BaseVO
+{
+    public int day, type, value, blackType, blackValue;
+}
+
+[Table(VOIdentifyType.Local)]
+public sealed class AppLocalVO : BaseVO
+{
+    public int value;
+}

@@ -1,0 +1,33 @@
+extern alias Packer;
+
+using Packer::Quillmoor.ContentPacker;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class TablePackerTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tables").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValue": 5 }""", "")]
+    [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValeu": 5 }""", "unknown column \"blackValeu\"|column \"blackValue\" is missing")]
+    [InlineData("""{ "id": 7, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValue": 5 }""", "another row has the id 7")]
+    [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5.5, "blackType": 2, "blackValue": 5 }""", "column \"value\" is no whole number: 5.5")]
+    [InlineData("""[]""", "is no row")]
+    public void A_faulty_row_is_named_with_its_line(string row, string faults)
+    {
+        var file = Path.Combine(folder, "Sign.json");
+        File.WriteAllText(file, "[\n" + """{ "id": 7, "day": 7, "type": 1, "value": 5, "blackType": 2, "blackValue": 5 },""" + "\n" + row + "\n]");
+
+        var packer = new TablePacker(folder);
+        packer.Pack(Path.Combine(folder, "out.txt"), local: false);
+
+        var found = packer.Errors.Where(error => error.File == file).ToList();
+        Assert.All(found, error => Assert.Equal(3, error.Line));
+        Assert.Equal(faults.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(fault => "row 2: " + fault).Order(), found.Select(error => error.Text).Order());
+        Assert.False(File.Exists(Path.Combine(folder, "out.txt")), "other tables are missing here");
+    }
+}

@@ -1,0 +1,129 @@
+using System.Text;
+using System.Text.Json;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.ContentPacker;
+
+public sealed record TableError(string File, int Line, string Text);
+
+/// <summary>Checks the tables and puts them into the two enciphered documents that the game reads.</summary>
+public sealed class TablePacker
+{
+    private readonly string folder;
+
+    public TablePacker(string folder)
+    {
+        this.folder = folder;
+        foreach (var file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+            if (Table.All.All(table => table.Name + ".json" != Path.GetFileName(file)))
+                Errors.Add(new TableError(file, 1, "no row class of the game belongs to this table"));
+    }
+
+    public List<TableError> Errors { get; } = [];
+
+    /// <summary>Writes one document, unless a table is wrong.</summary>
+    public void Pack(string target, bool local)
+    {
+        using var text = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(text))
+        {
+            writer.WriteStartObject();
+            foreach (var table in Table.All.Where(table => table.IsLocal == local))
+            {
+                writer.WriteStartArray(table.Name);
+                foreach (var row in Read(table))
+                    row.WriteTo(writer);
+                writer.WriteEndArray();
+            }
+            writer.WriteEndObject();
+        }
+
+        if (Errors.Count > 0)
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(target))!);
+        File.WriteAllText(target, Base64Util.Encode(AesUtil.Encrypt(Encoding.UTF8.GetString(text.ToArray()))));
+    }
+
+    private List<JsonElement> Read(Table table)
+    {
+        var rows = new List<JsonElement>();
+        var file = Path.Combine(folder, table.Name + ".json");
+        if (!File.Exists(file))
+        {
+            Errors.Add(new TableError(file, 1, "the table is missing"));
+            return rows;
+        }
+
+        var bytes = File.ReadAllBytes(file);
+        var line = 1;
+        try
+        {
+            var reader = new Utf8JsonReader(bytes);
+            if (!reader.Read() || reader.TokenType != JsonTokenType.StartArray)
+                throw new JsonException("a table is a list of rows");
+
+            var seen = new HashSet<string>();
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                line = 1 + bytes.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n');
+                var row = JsonElement.ParseValue(ref reader);
+                Errors.AddRange(Check(table, row, seen).Select(fault => new TableError(file, line, $"row {rows.Count + 1}: {fault}")));
+                rows.Add(row);
+            }
+        }
+        catch (JsonException e)
+        {
+            Errors.Add(new TableError(file, (int)(e.LineNumber + 1 ?? line), e.Message));
+        }
+
+        return rows;
+    }
+
+    private static IEnumerable<string> Check(Table table, JsonElement row, HashSet<string> seen)
+    {
+        if (row.ValueKind != JsonValueKind.Object)
+        {
+            yield return "is no row";
+            yield break;
+        }
+
+        var found = new HashSet<string>();
+        foreach (var cell in row.EnumerateObject())
+        {
+            var column = table.Columns.FirstOrDefault(column => column.Name == cell.Name);
+            if (column == null)
+                yield return $"unknown column \"{cell.Name}\"";
+            else if (!found.Add(cell.Name))
+                yield return $"column \"{cell.Name}\" stands twice";
+            else if (!Fits(cell.Value, column.Type))
+                yield return $"column \"{cell.Name}\" is no {NameOf(column.Type)}: {cell.Value.GetRawText()}";
+            else if (cell.Name is nameof(BaseVO.id) or nameof(BaseVO.key) or nameof(BaseVO.staticKey) && !seen.Add(cell.Name + cell.Value.GetRawText()))
+                yield return $"another row has the {cell.Name} {cell.Value.GetRawText()}";
+        }
+
+        foreach (var column in table.Columns)
+            if (!column.MayBeMissing && !found.Contains(column.Name))
+                yield return $"column \"{column.Name}\" is missing";
+    }
+
+    private static bool Fits(JsonElement value, Type type)
+    {
+        if (type.IsArray)
+            return value.ValueKind == JsonValueKind.Array && value.EnumerateArray().All(item => Fits(item, type.GetElementType()!));
+        if (type == typeof(int))
+            return value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out _);
+        if (type == typeof(float))
+            return value.ValueKind == JsonValueKind.Number && float.IsFinite(value.GetSingle());
+        if (type == typeof(bool))
+            return value.ValueKind is JsonValueKind.True or JsonValueKind.False;
+        return type == typeof(string) ? value.ValueKind == JsonValueKind.String : value.ValueKind != JsonValueKind.Null;
+    }
+
+    private static string NameOf(Type type) =>
+        type.IsArray ? $"list of {NameOf(type.GetElementType()!)}"
+        : type == typeof(int) ? "whole number"
+        : type == typeof(float) ? "number"
+        : type == typeof(bool) ? "true or false"
+        : type == typeof(string) ? "text"
+        : "value";
+}
