@@ -1,0 +1,32 @@
+namespace Quillmoor.SoundMaker;
+
+/// <summary>Measures the files of a folder and says which of them would click, clip or stand out.</summary>
+public static class Check
+{
+    private const double HighestPeak = 0.9;
+    private const double LargestStep = 0.012;
+    private const double Tolerance = 1.06;
+
+    public static int Run(string folder)
+    {
+        var faults = 0;
+        Console.Out.WriteLine($"{"sound",-22}{"seconds",8}{"peak",7}{"level",8}{"edge",8}");
+        foreach (var path in Directory.GetFiles(folder, "*.wav").Order(StringComparer.Ordinal))
+        {
+            var name = Path.GetFileNameWithoutExtension(path);
+            var (rate, samples) = Wav.Read(path);
+            var loops = name.StartsWith("bgm_", StringComparison.Ordinal);
+            var peak = samples.Max(Math.Abs);
+            var level = Loudness.Of(samples, rate);
+            // A loop goes from its last sample to its first, an effect from silence to silence.
+            var edge = loops ? Math.Abs(samples[0] - samples[^1]) : Math.Max(Math.Abs(samples[0]), Math.Abs(samples[^1]));
+            var wanted = loops ? Mixer.MusicLevel : Mixer.EffectLevel;
+            var fault = (peak > HighestPeak ? " clips" : "") + (edge > LargestStep ? " clicks" : "")
+                + (level > wanted * Tolerance ? " too loud" : level < wanted / Tolerance ? " too soft" : "");
+            if (fault != "") faults++;
+            Console.Out.WriteLine($"{name,-22}{samples.Length / (double)rate,8:0.00}{peak,7:0.00}{level,8:0.000}{edge,8:0.0000}{fault}");
+        }
+
+        return faults == 0 ? 0 : 1;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Quillmoor.SoundMaker;
+
+/// <summary>How loud a sound is to the ear: the level of its loudest fifth of a second, highs counted more and rumble less.</summary>
+public static class Loudness
+{
+    private const double Window = 0.2;
+
+    public static double Of(double[] samples, int rate)
+    {
+        var heard = Weigh(samples, rate);
+        var length = (int)(Window * rate);
+        double sum = 0, loudest = 0;
+        for (var i = 0; i < heard.Length; i++)
+        {
+            sum += heard[i] * heard[i];
+            if (i >= length) sum -= heard[i - length] * heard[i - length];
+            loudest = Math.Max(loudest, sum);
+        }
+
+        return Math.Sqrt(loudest / length);
+    }
+
+    /// <summary>The two filters with which broadcasters measure: a shelf above 1.7 kHz, then a cut below 40 Hz.</summary>
+    private static double[] Weigh(double[] samples, int rate)
+    {
+        const double high = 1.584864701130855, middle = 1.258720930232562;
+        var k = Tangent(1681.974450955533 / rate);
+        var q = k / 0.7071752369554196;
+        var norm = 1 + q + k * k;
+        var shelved = Filter(samples, (high + middle * q + k * k) / norm, 2 * (k * k - high) / norm, (high - middle * q + k * k) / norm, 2 * (k * k - 1) / norm, (1 - q + k * k) / norm);
+        k = Tangent(38.13547087602444 / rate);
+        q = k / 0.5003270373238773;
+        norm = 1 + q + k * k;
+        return Filter(shelved, 1, -2, 1, 2 * (k * k - 1) / norm, (1 - q + k * k) / norm);
+    }
+
+    private static double Tangent(double halfTurns) => Exact.Sine(halfTurns / 2) / Exact.Sine(halfTurns / 2 + 0.25);
+
+    private static double[] Filter(double[] samples, double b0, double b1, double b2, double a1, double a2)
+    {
+        var result = new double[samples.Length];
+        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            result[i] = b0 * samples[i] + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            (x1, x2, y1, y2) = (samples[i], x1, result[i], y1);
+        }
+
+        return result;
+    }
+}
