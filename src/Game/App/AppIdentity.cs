@@ -1,0 +1,42 @@
+namespace Quillmoor;
+
+/// <summary>What the build is: names, keys, addresses and feature switches.</summary>
+public sealed class AppIdentity : Singleton<AppIdentity>
+{
+    public string ProductName { get; init; } = "Quillmoor";
+
+    public string DisplayName { get; init; } = "Quillmoor";
+
+    public string Version { get; init; } = "1.0.0";
+
+    public string PackageName { get; init; } = "com.quillmoor.two";
+
+    /// <summary>How the names of the phone's native methods begin.</summary>
+    public string MethodPrefix { get; init; } = "quillmoor";
+
+    public string AesKey { get; init; } = CipherKeys.Default.AesKey;
+
+    public string AesIv { get; init; } = CipherKeys.Default.AesIv;
+
+    /// <summary>The game servers; a path for release or test builds is put behind each.</summary>
+    public IReadOnlyList<string> ServerAddresses { get; set; } = [];
+
+    public string ReleasePath { get; init; } = "/8006/";
+
+    public string TestPath { get; init; } = "/8066/";
+
+    /// <summary>Lets a login go on from what is stored when the server cannot be reached.</summary>
+    public bool WeakNetworkMode { get; set; }
+
+    /// <summary>The platform, the channel and the core SDK of this build; what is missing here is a phone's.</summary>
+    public IReadOnlyList<ISDKDefine> SdkList { get; set; } = [];
+
+    /// <summary>Whether the channel is asked for the build type; without it every build counts as a release.</summary>
+    public bool NativeBuildType { get; set; } = true;
+
+    public Action? BeforeStartUp { get; set; }
+
+    public Action? StartUp { get; set; }
+
+    public Action? GameStart { get; set; }
+}

@@ -1,0 +1,19 @@
+namespace Quillmoor;
+
+/// <summary>All managers in the order in which they start and end. The modules come first, so that they hear what the others send while they start.</summary>
+internal static class ManagerTable
+{
+    private static readonly Func<IMgr>[] Rows =
+    [
+        () => ModuleMgr.Instance,
+        () => DispatcherMgr.Instance,
+        () => CoroutineMgr.Instance,
+        () => TimerMgr.Instance,
+    ];
+
+    public static void Register()
+    {
+        foreach (var manager in Rows)
+            GlobalMgr.Instance.Register(manager());
+    }
+}

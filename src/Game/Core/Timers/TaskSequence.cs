@@ -1,0 +1,63 @@
+namespace Quillmoor;
+
+/// <summary>A step of a <see cref="TaskSequence"/>. The sequence goes on when the step says that it is finished.</summary>
+public sealed class TaskStep(Action<TaskStep> run)
+{
+    internal Action? Next { get; set; }
+
+    public void Finish() => Next?.Invoke();
+
+    public void FinishAfter(double delay) => TimerUtil.GetSimpleTimer().AddTimer(delay, Finish);
+
+    internal void Run() => run(this);
+}
+
+/// <summary>Steps one after the other, each of which ends when it likes.</summary>
+public sealed class TaskSequence(Action? onFinish = null) : IDisposable
+{
+    private readonly List<TaskStep> steps = [];
+    private Action? onFinish = onFinish;
+    private bool isDisposed;
+
+    public TaskSequence Add(Action<TaskStep> step)
+    {
+        steps.Add(new TaskStep(step));
+        return this;
+    }
+
+    public TaskSequence Add(bool condition, Action<TaskStep> step) => condition ? Add(step) : this;
+
+    public TaskSequence Add(bool condition, Action<TaskStep> first, Action<TaskStep> second) => Add(condition ? first : second);
+
+    /// <summary>Waits some seconds before the step.</summary>
+    public TaskSequence Add(double delay, Action<TaskStep> step) => Add(item => TimerUtil.GetSimpleTimer().AddTimer(delay, () => step(item)));
+
+    public TaskSequence AddDelay(double delay) => Add(step => step.FinishAfter(delay));
+
+    public TaskSequence? Run()
+    {
+        if (isDisposed)
+            return null;
+        for (var i = 0; i < steps.Count; i++)
+            steps[i].Next = i + 1 < steps.Count ? steps[i + 1].Run : onFinish;
+        if (steps.Count > 0)
+            steps[0].Run();
+        return this;
+    }
+
+    public void Run(double delay) => TimerUtil.GetSimpleTimer().AddTimer(delay, () => Run());
+
+    public void Clear()
+    {
+        onFinish = null;
+        foreach (var step in steps)
+            step.Next = null;
+        steps.Clear();
+    }
+
+    public void Dispose()
+    {
+        isDisposed = true;
+        Clear();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Quillmoor;
+
+/// <summary>Calls back once, some times, without end or every frame.</summary>
+public sealed class Timer : BaseTimer
+{
+    public const int InfiniteLoop = -1;
+    private readonly List<TimerTask> tasks = [];
+    private readonly List<TimerTask> due = [];
+
+    public TimerTask AddTimer(double interval, Action<TimerTask>? onCallBack, params object?[] args) => AddRepeatTimer(1, interval, onCallBack, args);
+
+    public TimerTask AddLoopTimer(double interval, Action<TimerTask>? onCallBack, params object?[] args) =>
+        AddRepeatTimer(InfiniteLoop, interval, onCallBack, args);
+
+    public TimerTask AddRepeatTimer(int repeatCount, double interval, Action<TimerTask>? onCallBack, params object?[] args)
+    {
+        var task = new TimerTask(this, repeatCount, interval, onCallBack, args);
+        AddTimer(task);
+        return task;
+    }
+
+    public TimerTask AddFrameUpdateTimer(Action<TimerTask>? onCallBack, params object?[] args)
+    {
+        var task = new TimerTask(this, InfiniteLoop, 0, onCallBack, args) { IsFrameUpdate = true };
+        AddTimer(task);
+        return task;
+    }
+
+    /// <summary>Puts a task in, also one that was here before. Without an interval it fires at once and is not kept.</summary>
+    public void AddTimer(TimerTask? task)
+    {
+        if (task == null)
+            return;
+        if (!task.IsFrameUpdate && task.Interval <= 0)
+            task.Invoke();
+        else
+            tasks.Add(task);
+    }
+
+    public double GetTriggerTime(double interval) => Now + interval;
+
+    public void RemoveTimer(TimerTask task) => tasks.Remove(task);
+
+    public override void ClearAll()
+    {
+        tasks.Clear();
+        due.Clear();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (tasks.Count == 0)
+            return;
+        due.Clear();
+        foreach (var task in tasks)
+        {
+            if (task.IsActive && (task.IsFrameUpdate || IsDue(task.TriggerTime)))
+                due.Add(task);
+        }
+        for (var i = 0; i < due.Count; i++)
+            Fire(due[i]);
+    }
+
+    private void Fire(TimerTask task)
+    {
+        // Counted and armed first, so that the callback may stop its task or put it in again.
+        if (task.RepeatCount != InfiniteLoop && task.RepeatCount-- == 1)
+            RemoveTimer(task);
+        else if (!task.IsFrameUpdate)
+            task.TriggerTime = GetTriggerTime(task.Interval);
+        Call(static item => item.Invoke(), task);
+    }
+}

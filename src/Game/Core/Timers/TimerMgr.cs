@@ -1,0 +1,19 @@
+namespace Quillmoor;
+
+/// <summary>Makes timers, each kind on an object of its own.</summary>
+public sealed class TimerMgr : BaseMonoMgr<TimerMgr>
+{
+    public SimpleTimer CreateSimpleTimer(string name, TimeType timeType) => Create<SimpleTimer>("SimpleTimers", name, timeType);
+
+    public Timer CreateTimer(string name, TimeType timeType) => Create<Timer>("Timers", name, timeType);
+
+    public HeavyTimer CreateHeavyTimer(string name, TimeType timeType) => Create<HeavyTimer>("HeavyTimers", name, timeType);
+
+    internal T Create<T>(string group, string name, TimeType timeType) where T : BaseTimer, new()
+    {
+        // Models and controllers ask for timers before this manager is initialised.
+        var timer = (Object.Find(group) ?? new SceneObject(group, Object)).Add<T>();
+        timer.SetTimer(name, timeType);
+        return timer;
+    }
+}

@@ -1,0 +1,138 @@
+namespace Quillmoor;
+
+/// <summary>The stages of the start. The value is the progress that the loading screen shows.</summary>
+public enum LoadingStage
+{
+    Unstart = -10,
+    VersionUpdate = 0,
+    AssetsInit = 20,
+    PermanentAssetsInit = 25,
+    ConnectLogin = 30,
+    PreferencesInit = 60,
+    ConfigInit = 70,
+    PreloadStart = 80,
+    ShowScene = 100,
+}
+
+/// <summary>Who is logged in.</summary>
+public sealed class UserInfo
+{
+    public string Uid { get; set; } = "";
+}
+
+/// <summary>Asks for the waiting screen for some seconds; the action runs when they are over.</summary>
+public sealed record WaitRequest(double WaitTime = 0, Action? Action = null);
+
+/// <summary>One way to the application object and to the screens that every game needs while it starts.</summary>
+public static class AppFacade
+{
+    private const double HideDelay = 0.5;
+
+    public static UserInfo? UserInfo
+    {
+        get => State.UserInfo;
+        set => State.UserInfo = value;
+    }
+
+    public static LoadingStage LoadingStage => State.Stage;
+
+    public static TCApplication? App => State.App;
+
+    private static FacadeState State => GameRun.Current.Single<FacadeState>();
+
+    private static SimpleTimer Later => TimerUtil.GetSimpleTimer();
+
+    public static void Init(TCApplication application)
+    {
+        State.App = application;
+        application.Init();
+        application.Enable();
+    }
+
+    public static void Restart() => App?.Restart();
+
+    public static void Quit() => App?.Quit();
+
+    public static void InvokeBeforeStartUp() => AppIdentity.Instance.BeforeStartUp?.Invoke();
+
+    public static void InvokeStartUp() => AppIdentity.Instance.StartUp?.Invoke();
+
+    public static void InvokeGameStart() => AppIdentity.Instance.GameStart?.Invoke();
+
+    public static void ShowLoadingUI() => Send(AppMsg.ShowLoadingUI);
+
+    public static void HideLoadingUI(bool delayed)
+    {
+        if (delayed)
+            Later.AddTimer(HideDelay, static () => Send(AppMsg.HideLoadingUI));
+        else
+            Send(AppMsg.HideLoadingUI);
+    }
+
+    public static void SetLoadingState(LoadingStage stage, bool delayed)
+    {
+        State.Stage = stage;
+        SetLoadingState(stage.ToString(), (int)stage, delayed);
+    }
+
+    public static void SetLoadingState(string text, int progress, bool delayed)
+    {
+        SetLoadingUIText(text);
+        SetLoadingUIProgress(progress, delayed);
+    }
+
+    public static void SetLoadingUIText(string text) => Send(AppMsg.SetLoadingUIText, text);
+
+    /// <summary>Delayed steps come one after the other, so that the bar is seen to move when all is done at once.</summary>
+    public static void SetLoadingUIProgress(int progress, bool delayed)
+    {
+        if (!delayed)
+        {
+            Send(AppMsg.SetLoadingUIProgress, progress);
+            return;
+        }
+        State.Delay += AppConst.Instance.LoadingProgressStep;
+        Later.AddTimer(State.Delay, () => Send(AppMsg.SetLoadingUIProgress, progress));
+    }
+
+    public static void SetLoadingUIProgressComplete(bool delayed)
+    {
+        if (!delayed)
+        {
+            Send(AppMsg.SetLoadingUIProgressComplete, 100);
+            return;
+        }
+        State.Delay += AppConst.Instance.ProgressCompleteDelay + 2 * AppConst.Instance.LoadingProgressStep;
+        Later.AddTimer(State.Delay, static () =>
+        {
+            State.Delay = 0;
+            Send(AppMsg.SetLoadingUIProgressComplete, 100);
+        });
+    }
+
+    public static void ShowWaitingTimeout(double waitTime, Action? action) => Send(AppMsg.ShowWaitingTimeout, new WaitRequest(waitTime, action));
+
+    public static void ShowWaiting() => Send(AppMsg.ShowWaiting);
+
+    public static void HideWaiting() => Send(AppMsg.HideWaiting);
+
+    /// <summary>Shows a short text on the game's own screen.</summary>
+    public static void ShowTips(string text) => Send(AppMsg.ShowTips, text);
+
+    /// <summary>Shows a short text in the platform's way.</summary>
+    public static void ShowToast(string text) => Send(AppMsg.ShowToast, text);
+
+    private static void Send(uint msg, object? param = null) => AppDispatcher.Instance.Dispatch(msg, param);
+
+    private sealed class FacadeState
+    {
+        public UserInfo? UserInfo { get; set; }
+
+        public TCApplication? App { get; set; }
+
+        public LoadingStage Stage { get; set; } = LoadingStage.Unstart;
+
+        /// <summary>When the last of the delayed steps is due, counted from now.</summary>
+        public double Delay { get; set; }
+    }
+}

@@ -1,0 +1,60 @@
+namespace Quillmoor;
+
+/// <summary>The phases and hooks that models and controllers have in common.</summary>
+public abstract class BaseModule : MessageUser
+{
+    /// <summary>The name under which it is registered.</summary>
+    public string Name { get; internal set; } = "";
+
+    public virtual void PreInit() => OnPreInit();
+
+    public virtual void Init()
+    {
+        BindManagers();
+        AddListeners();
+        AddServerListeners();
+        OnInit();
+    }
+
+    public virtual void StartUp() => OnStartUp();
+
+    public void ReadData() => OnReadData();
+
+    public virtual void GameStart() => OnGameStart();
+
+    public virtual void Dispose()
+    {
+        RemoveListeners();
+        RemoveServerListeners();
+        OnDispose();
+        UnbindManagers();
+    }
+
+    /// <summary>Takes references to other modules; none of them is initialised yet.</summary>
+    protected virtual void BindManagers() { }
+
+    protected virtual void UnbindManagers() { }
+
+    /// <summary>Runs before any module is initialised.</summary>
+    protected virtual void OnPreInit() { }
+
+    /// <summary>Runs before the managers are initialised; no table is loaded yet.</summary>
+    protected virtual void OnInit() { }
+
+    protected virtual void OnStartUp() { }
+
+    /// <summary>The tables are loaded.</summary>
+    protected virtual void OnReadData() { }
+
+    protected virtual void OnGameStart() { }
+
+    protected virtual void OnDispose() { }
+
+    protected virtual void AddListeners() { }
+
+    protected virtual void RemoveListeners() { }
+
+    protected virtual void AddServerListeners() { }
+
+    protected virtual void RemoveServerListeners() { }
+}

@@ -1,0 +1,25 @@
+namespace Quillmoor;
+
+/// <summary>Takes all listeners off the shared dispatchers when the game ends.</summary>
+public sealed class DispatcherMgr : BaseMgr<DispatcherMgr>
+{
+    public override void Dispose()
+    {
+        base.Dispose();
+        ClearAllDispatchers();
+    }
+
+    public static void ClearAllDispatchers()
+    {
+        AppDispatcher.Instance.Clear();
+        ChannelDispatcher.Existing?.Clear();
+        CtrlDispatcher.Instance.Clear();
+        DataDispatcher.Instance.Clear();
+        GameDispatcher.Instance.Clear();
+        MainThreadDispatcher.Existing?.Clear();
+        ModelDispatcher.Instance.Clear();
+        UICtrlDispatcher.Instance.Clear();
+        RedDotDispatcher.Instance.Clear();
+        NetTimerDispatcher.Instance.Clear();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quillmoor;
+
+/// <summary>Whoever talks by messages and asks models: models, controllers, screens.</summary>
+public abstract class MessageUser
+{
+    protected static ModuleMgr ModuleMgr => ModuleMgr.Instance;
+
+    protected static AppDispatcher AppDispatcher => AppDispatcher.Instance;
+
+    protected static ModelDispatcher ModelDispatcher => ModelDispatcher.Instance;
+
+    protected static CtrlDispatcher CtrlDispatcher => CtrlDispatcher.Instance;
+
+    protected static UICtrlDispatcher UICtrlDispatcher => UICtrlDispatcher.Instance;
+
+    protected static DataDispatcher DataDispatcher => DataDispatcher.Instance;
+
+    protected static GameDispatcher GameDispatcher => GameDispatcher.Instance;
+
+    /// <summary>The model that is registered under the name of its class.</summary>
+    protected static T Model<T>() where T : BaseModel => (T)ModuleMgr.GetModel(typeof(T).Name)!;
+}

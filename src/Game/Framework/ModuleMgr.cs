@@ -1,0 +1,135 @@
+namespace Quillmoor;
+
+/// <summary>The game's models, controllers and screens by name. It takes all of them through their phases, kind by kind.</summary>
+public sealed class ModuleMgr : BaseMgr<ModuleMgr>
+{
+    private readonly ModuleTable<BaseModel> models = new("[ModuleMgr]No Have This Model ");
+    private readonly ModuleTable<Type> uiTypes = new("[ModuleMgr] No Have this UI ");
+    private readonly ModuleTable<BaseCtrl> ctrls = new("[ModuleMgr]No Have This Ctrl ");
+    private readonly ModuleTable<BaseUICtrl> uiCtrls = new("[ModuleMgr]No Have This UICtrl ");
+
+    private IEnumerable<BaseCtrl> AllCtrls => ctrls.Items.Concat(uiCtrls.Items);
+
+    private IEnumerable<BaseModule> AllModules => models.Items.Concat<BaseModule>(AllCtrls);
+
+    public void RegisterModel(string name, BaseModel model)
+    {
+        model.Name = name;
+        models.Set(name, model);
+    }
+
+    public void RegisterUI(string name, Type screenType) => uiTypes.Set(name, screenType);
+
+    public void RegisterCtrl(string name, BaseCtrl ctrl)
+    {
+        ctrl.Name = name;
+        ctrls.Set(name, ctrl);
+    }
+
+    public void RegisterUICtrl(string name, BaseUICtrl uiCtrl)
+    {
+        uiCtrl.Name = name;
+        uiCtrls.Set(name, uiCtrl);
+    }
+
+    public BaseModel? GetModel(string name) => models.Get(name);
+
+    public Type? GetUIType(string name) => uiTypes.Get(name);
+
+    public BaseCtrl? GetCtrl(string name) => ctrls.Get(name);
+
+    public BaseUICtrl? GetUICtrl(string name) => uiCtrls.Get(name);
+
+    public override void Init()
+    {
+        base.Init();
+        Each(models.Items, static model => model.PreInit());
+        Each(AllCtrls, static ctrl =>
+        {
+            ctrl.Enabled &= !AppConst.Instance.SkipModules.Contains(ctrl.Name);
+            ctrl.PreInit();
+        });
+        Each(AllModules, static module => module.Init());
+        LogUtil.Log("[ModuleMgr]InitModule");
+    }
+
+    public void StartUpAllModule()
+    {
+        Each(AllModules, static module => module.StartUp());
+        LogUtil.Log("[ModuleMgr]StartUpAllModule");
+    }
+
+    /// <summary>The tables are parsed.</summary>
+    public void AllModuleReadData()
+    {
+        Each(AllModules, static module => module.ReadData());
+        LogUtil.Log("[ModuleMgr]AllModuleReadData");
+    }
+
+    /// <summary>The game proper begins.</summary>
+    public void AllModuleGameStart()
+    {
+        Each(AllModules, static module => module.GameStart());
+        LogUtil.Log("[ModuleMgr]AllModuleGameStart");
+    }
+
+    public void ResetModel(string name) => GetModel(name)?.Reset();
+
+    public void ResetAllModel() => Each(models.Items, static model => model.Reset());
+
+    public void SetCtrlEnabled(string name, bool enabled) => SetEnabled(GetCtrl(name), enabled);
+
+    public void SetUICtrlEnabled(string name, bool enabled) => SetEnabled(GetUICtrl(name), enabled);
+
+    public void DisposeAllModule()
+    {
+        Each(AllModules, static module => GameRun.Current.Guard(module.Dispose, module.Name));
+        models.Clear();
+        ctrls.Clear();
+        uiCtrls.Clear();
+    }
+
+    private static void SetEnabled(BaseCtrl? ctrl, bool enabled)
+    {
+        if (ctrl == null || ctrl.Enabled == enabled || ctrl.IsCreated == enabled)
+            return;
+        if (enabled)
+        {
+            ctrl.Enabled = true;
+            ctrl.PreInit();
+            ctrl.Init();
+            ctrl.StartUp();
+        }
+        else
+        {
+            ctrl.Dispose();
+            ctrl.Enabled = false;
+        }
+    }
+
+    private static void Each<T>(IEnumerable<T> modules, Action<T> call)
+    {
+        foreach (var module in modules.ToArray())
+            call(module);
+    }
+
+    /// <summary>One kind of module, in the order of registration.</summary>
+    private sealed class ModuleTable<T>(string missing) where T : class
+    {
+        private readonly OrderedDictionary<string, T> items = [];
+
+        public IEnumerable<T> Items => items.Values;
+
+        public void Set(string name, T item) => items[name] = item;
+
+        public T? Get(string name)
+        {
+            if (items.TryGetValue(name, out var item))
+                return item;
+            LogUtil.LogError(missing + name);
+            return null;
+        }
+
+        public void Clear() => items.Clear();
+    }
+}
