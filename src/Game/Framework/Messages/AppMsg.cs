@@ -15,31 +15,24 @@ public static class AppMsg
     public const uint LocalConfigParsed = 10;
     public const uint ClientConfigParsed = 11;
     public const uint ConfigParseError = 12;
-    /// <summary>All managers and modules are started.</summary>
-    public const uint GlobalStartUpEnd = 13;
+    public const uint GlobalStartUpEnd = 13; // All managers and modules are started
 
     public const uint ShowLoadingUI = 14;
     public const uint HideLoadingUI = 15;
-    /// <summary>The text.</summary>
-    public const uint SetLoadingUIText = 16;
-    /// <summary>Percent as an integer.</summary>
-    public const uint SetLoadingUIProgress = 17;
+    public const uint SetLoadingUIText = 16; // The text
+    public const uint SetLoadingUIProgress = 17; // Percent as an integer
     public const uint SetLoadingUIProgressComplete = 18;
-    /// <summary>A <see cref="WaitRequest"/>.</summary>
-    public const uint ShowWaitingTimeout = 19;
+    public const uint ShowWaitingTimeout = 19; // A WaitRequest
     public const uint ShowWaiting = 20;
     public const uint HideWaiting = 21;
-    /// <summary>The text, shown by the game.</summary>
-    public const uint ShowTips = 22;
+    public const uint ShowTips = 22; // The text, shown by the game
     public const uint ShowDialog = 23;
-    /// <summary>The text, shown by the platform.</summary>
-    public const uint ShowToast = 24;
+    public const uint ShowToast = 24; // The text, shown by the platform
 
     public const uint NeedDelayLogin = 32;
     public const uint NetConnecting = 33;
     public const uint NetConnected = 34;
-    /// <summary>No address could be reached.</summary>
-    public const uint NetUnreachable = 35;
+    public const uint NetUnreachable = 35; // No address could be reached
     public const uint NetClosed = 36;
     public const uint NetError = 37;
     public const uint NetSignal38 = 38;
@@ -47,20 +40,14 @@ public static class AppMsg
     public const uint NetStateChanged = 40;
     public const uint GameSettingsRequest = 41;
 
-    /// <summary>The screen.</summary>
-    public const uint UIOpened = 42;
-    /// <summary>The screen.</summary>
-    public const uint UIClosed = 43;
-    /// <summary>The screen.</summary>
-    public const uint UIDisplayed = 44;
-    /// <summary>The screen.</summary>
-    public const uint UIHidden = 45;
+    public const uint UIOpened = 42; // The screen
+    public const uint UIClosed = 43; // The screen
+    public const uint UIDisplayed = 44; // The screen
+    public const uint UIHidden = 45; // The screen
 
     public const uint ClickAppHome = 54;
     public const uint ClickAppEscape = 55;
-    /// <summary>The scene's index.</summary>
-    public const uint SceneChanged = 56;
+    public const uint SceneChanged = 56; // The scene's index
     public const uint TimeScaleChanged = 57;
-    /// <summary>Whether the board can be touched.</summary>
-    public const uint CameraRaycastChanged = 58;
+    public const uint CameraRaycastChanged = 58; // Whether the board can be touched
 }
