@@ -1,0 +1,61 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Quillmoor.Engine.Generators;
+
+/// <summary>The elements of a layout with their attributes, and the classes that they become.</summary>
+internal static class LayoutWords
+{
+    private const string Common =
+        "name at size pin stretch pivot anchor scale rotation alpha visible touch grayed order when";
+
+    private const string Text = " style color font align valign fit lines";
+
+    public static readonly Dictionary<string, HashSet<string>> Roots = Table(new()
+    {
+        ["component"] = "item size clip opaque",
+        ["button"] = "item size clip opaque mode press sound",
+        ["progress"] = "item size clip opaque",
+    });
+
+    public static readonly Dictionary<string, HashSet<string>> Children = Table(new()
+    {
+        ["text"] = Common + Text,
+        ["rich"] = Common + Text,
+        ["input"] = Common + Text + " prompt max restrict password",
+        ["image"] = Common + " src color slice",
+        ["loader"] = Common + " src fill color",
+        ["graph"] = Common + " style fill radius line",
+        ["component"] = Common + " use",
+        ["button"] = Common + " use style icon sound",
+        ["progress"] = Common + " use style value max",
+        ["list"] = Common + " item flow columns gap padding scroll count",
+        ["group"] = Common + " of",
+    });
+
+    /// <summary>What stands beside the children or inside them.</summary>
+    public static readonly Dictionary<string, HashSet<string>> Others = Table(new()
+    {
+        ["controller"] = "name pages page",
+        ["on"] = "page at text src color alpha size scale rotation grayed",
+        ["transition"] = "name auto times",
+        ["tween"] = "of at for ease times yoyo label scale alpha move rotate",
+        ["set"] = "of at visible alpha page",
+        ["play"] = "at sound of transition",
+        ["label"] = "name at",
+        ["package"] = "id",
+        ["picture"] = "name item src",
+    });
+
+    private static readonly Dictionary<string, string> Classes = new()
+    {
+        ["text"] = "UIText", ["rich"] = "UIRichText", ["input"] = "UITextInput", ["image"] = "UIImage",
+        ["loader"] = "UILoader", ["graph"] = "UIGraph", ["component"] = "UIComponent", ["button"] = "UIButton",
+        ["progress"] = "UIProgressBar", ["list"] = "UIList", ["group"] = "UIGroup",
+    };
+
+    public static string ClassOf(string element) => "global::Quillmoor.Engine." + Classes[element];
+
+    private static Dictionary<string, HashSet<string>> Table(Dictionary<string, string> words) =>
+        words.ToDictionary(pair => pair.Key, pair => new HashSet<string>(pair.Value.Split(' ')));
+}
