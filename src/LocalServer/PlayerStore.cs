@@ -25,7 +25,7 @@ public sealed class PlayerStore : IDisposable
 
     private PlayerStore(string source)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false }.ToString());
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 }.ToString());
         try
         {
             connection.Open();
@@ -89,32 +89,35 @@ public sealed class PlayerStore : IDisposable
             yield return (reader.GetString(0), reader.GetString(1));
     }
 
-    /// <summary>Returns when everything written since the last commit is on the disk.</summary>
-    public void Commit() => End("COMMIT");
+    /// <summary>Returns when everything written since the last commit is on the disk. After an error nothing of it is kept.</summary>
+    public void Commit()
+    {
+        if (!inTransaction)
+            return;
+        Command("COMMIT").ExecuteNonQuery();
+        inTransaction = false;
+    }
 
-    public void Rollback() => End("ROLLBACK");
+    public void Rollback()
+    {
+        try
+        {
+            if (inTransaction)
+                Command("ROLLBACK").ExecuteNonQuery();
+        }
+        catch (SqliteException)
+        {
+            // Some errors have already ended the transaction.
+        }
+
+        inTransaction = false;
+    }
 
     public void Dispose()
     {
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
-    }
-
-    private void End(string how)
-    {
-        if (!inTransaction)
-            return;
-        inTransaction = false;
-        try
-        {
-            Command(how).ExecuteNonQuery();
-        }
-        catch (SqliteException) when (how == "COMMIT")
-        {
-            Command("ROLLBACK").ExecuteNonQuery();
-            throw;
-        }
     }
 
     private string? Scalar(string sql, params string?[] values) => Prepare(sql, values).ExecuteScalar() as string;

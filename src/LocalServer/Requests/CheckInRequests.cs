@@ -14,7 +14,7 @@ internal static class CheckInRequests
         return new BasicDailyCheckIn
         {
             day = player.CheckInDay - (isDone ? 1 : 0),
-            next_time = isDone ? (int)(call.Now.Date.AddDays(1) - call.Now.DateTime).TotalSeconds + 1 : 0,
+            next_time = isDone ? (int)Math.Ceiling((call.Now.Date.AddDays(1) - call.Now.DateTime).TotalSeconds) : 0,
         };
     }
 

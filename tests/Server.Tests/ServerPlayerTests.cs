@@ -1,0 +1,84 @@
+using System.Text.Json.Nodes;
+using Quillmoor.LocalServer;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>What is kept for a player, and who may change it.</summary>
+public sealed class ServerPlayerTests : IDisposable
+{
+    private readonly string home = Directory.CreateTempSubdirectory("quillmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(home, recursive: true);
+
+    [Fact]
+    public void The_record_comes_back_member_by_member_without_what_no_game_could_read()
+    {
+        using (var server = new TestServer(home))
+        {
+            var game = server.Login();
+            game.Ask("C2S_preferences", """{"diamond":1.5,"daily":{"Watch_N_videos":2},"maxScore":10,"data_ver":1}""");
+            game.Ask("C2S_preferences", """{"maxScore":20,"diamond":"many","daily":7,"nobody":1,"account_old":null,"data_ver":2}""");
+        }
+
+        using var later = new TestServer(home);
+        var data = new TestGame(later).Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!;
+        Assert.True(JsonNode.DeepEquals(
+            JsonNode.Parse("""{"diamond":1.5,"daily":{"Watch_N_videos":2},"maxScore":20,"data_ver":2}"""), data["preferences"]));
+    }
+
+    [Fact]
+    public void Two_games_of_one_player_and_even_two_servers_share_one_balance()
+    {
+        using var server = new TestServer(home);
+        using var other = new TestServer(home);
+        TestGame[] games = [server.Login(), server.Login(), other.Login()];
+        for (var i = 0; i < 30; i++)
+            games[i % 3].Ask("C2S_update_credit", """{"change":1}""");
+        Assert.All(games, game => Assert.Equal("1030", game.Basic("credit").ToString()));
+
+        games[0].Heard.Clear();
+        games[1].Ask("C2S_credit2USD", """{"credit":30}""");
+        Assert.Equal("S2C_info", games[0].Order);
+    }
+
+    [Fact]
+    public void Whoever_enters_a_players_code_becomes_a_friend()
+    {
+        using var server = new TestServer();
+        var ann = server.Login();
+        var code = (string)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["code"]!;
+        Assert.Equal("This is your own invitation code", (string)ann.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]!);
+
+        var bob = server.Login("bob");
+        Assert.Null(bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]);
+        Assert.Equal("You have already entered an invitation code", (string)bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]!);
+        Assert.Equal(3, (int)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["count"]!);
+
+        Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
+        Assert.Equal("You have already claimed this", (string)ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]!);
+    }
+
+    [Fact]
+    public void An_unreadable_file_is_set_aside_and_no_text_of_a_player_is_logged()
+    {
+        File.WriteAllText(Path.Combine(home, "server.db"), new string('x', 5000));
+        using var server = new TestServer(home);
+        var game = server.Login();
+        game.Ask("C2S_set_personal", """{"email":"me@play.example","mobile":"5550100"}""");
+        game.Ask("C2S_redeem", """{"id":"me@play.example","mobile":"5550100"}""");
+        game.Session.Receive("""{"type":"me@play.example"}""");
+        game.Session.Receive("5550100 me@play.example");
+        Assert.Equal(4, server.Logged.Count);
+        Assert.DoesNotContain(server.Logged, line => line.Contains("me@") || line.Contains("555"));
+        Assert.Equal(new string('x', 5000), File.ReadAllText(Path.Combine(home, "server.db.unreadable")));
+    }
+
+    [Fact]
+    public void The_home_folder_can_change_a_setting()
+    {
+        File.WriteAllText(Path.Combine(home, "server.json"), """{"gifts_switch":false}""");
+        var settings = ServerSettings.Load(home);
+        Assert.Equal((false, 1000), (settings.GiftsSwitch, settings.StartCredit));
+    }
+}

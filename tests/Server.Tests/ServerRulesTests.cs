@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Reflection;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ServerRulesTests
+{
+    private const string Poor = "Not enough play money";
+    private const string Wrong = "This amount is not possible";
+
+    /// <summary>A player with 1000 credits, 20 "PP" and 10 USD asks for something; the balances follow in that order.</summary>
+    [Theory]
+    [InlineData("C2S_update_spec_coin", """{"type":"PP","change":-20.005}""", null, "1000 0 10")]
+    [InlineData("C2S_update_spec_coin", """{"type":"PP","change":-20.02}""", Poor, "1000 20 10")]
+    [InlineData("C2S_update_spec_coin", """{"type":"XX","change":1}""", Wrong, "1000 20 10")]
+    [InlineData("C2S_update_spec_coin", """{"change":99999,"conf_pos":["CommonFunc",0,"staticValue"]}""", null, "1000 100019 10")]
+    [InlineData("C2S_update_spec_coin", """{"change":100000,"conf_pos":["CommonFunc",0,"staticValue"]}""", Wrong, "1000 20 10")]
+    [InlineData("C2S_update_spec_coin", """{"change":1e30}""", Wrong, "1000 20 10")]
+    [InlineData("C2S_update_spec_coin", """{"change":"much"}""", "Server error", "1000 20 10")]
+    [InlineData("C2S_update_credit", """{"change":5,"times":3}""", null, "1015 20 10")]
+    [InlineData("C2S_update_credit", """{"change":-1001}""", "Not enough diamonds", "1000 20 10")]
+    [InlineData("C2S_update_credit", """{"change":2000000000,"times":2000000000}""", Wrong, "1000 20 10")]
+    [InlineData("C2S_update_usd", """{"change":40,"day_limit_conf_pos":["RewardsMax",0,"allCashRewardsMax"]}""", null, "1000 20 50")]
+    [InlineData("C2S_update_usd", """{"change":41,"day_limit_conf_pos":["RewardsMax",0,"allCashRewardsMax"]}""", null, "1000 20 10")]
+    [InlineData("C2S_update_usd", """{"change":-11}""", null, "1000 20 10")]
+    [InlineData("C2S_credit2USD", """{"credit":500}""", null, "500 20 10.5")]
+    [InlineData("C2S_credit2USD", """{"credit":-500}""", Wrong, "1000 20 10")]
+    [InlineData("C2S_redeem", """{"id":101}""", "Not enough diamonds", "1000 20 10")]
+    [InlineData("C2S_redeem", """{"id":1}""", "This item does not exist", "1000 20 10")]
+    [InlineData("C2S_redeem_cash", """{"amount":10}""", null, "1000 20 0")]
+    [InlineData("C2S_redeem_cash", """{"amount":10,"paypal_trial":true}""", "This is not ready yet", "1000 20 10")]
+    [InlineData("C2S_redeem_spec_coin", """{"amount":20,"item_id":1}""", null, "1000 0 10")]
+    [InlineData("C2S_redeem_spec_coin", """{"amount":20,"item_id":6}""", null, "1000 20 10")]
+    [InlineData("C2S_redeem_spec_coin", """{"amount":21,"item_id":6}""", Poor, "1000 20 10")]
+    [InlineData("C2S_invited", """{"code":"ROBANN1"}""", null, "1300 20 10")]
+    [InlineData("C2S_invited", """{"code":"NOBODY7"}""", "Nobody has this invitation code", "1000 20 10")]
+    [InlineData("C2S_redeem_invite", """{"id":1}""", "Invite more friends first", "1000 20 10")]
+    [InlineData("C2S_invite_wakeup_collect", "{}", "You have already claimed this", "1000 20 10")]
+    [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":1}""", null, "500 20 10")]
+    [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":2}""", "Not enough diamonds", "1000 20 10")]
+    [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":-1}""", "This item does not exist", "1000 20 10")]
+    [InlineData("C2S_get_common_raffle_reward", "{}", "You have already claimed this", "1000 20 10")]
+    [InlineData("C2S_daily_check_in", "{}", null, "1400 20 10")]
+    public void A_request_moves_balances_as_far_as_they_go(string request, string data, string? refusal, string balances)
+    {
+        using var server = new TestServer();
+        var game = server.Login();
+        game.Ask("C2S_update_spec_coin", """{"change":20}""");
+        game.Ask("C2S_update_usd", """{"change":10,"day_limit_conf_pos":["RewardsMax",0,"allCashRewardsMax"]}""");
+
+        Assert.Equal(refusal, (string?)game.Ask(request, data)["err"]);
+        Assert.Equal(balances, string.Create(CultureInfo.InvariantCulture, $"{game.Basic("credit")} {game.Basic("SPEC_COIN")["PP"]} {game.Basic("USD")}"));
+    }
+
+    /// <summary>The screens animate from the old balance to the new one, so that the order matters.</summary>
+    [Theory]
+    [InlineData("C2S_invited", """{"code":"ROBANN1"}""", "S2C_info S2C_invited")]
+    [InlineData("C2S_redeem_cash", """{"amount":10}""", "S2C_redeem_cash S2C_info")]
+    [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":0}""", "S2C_common_raffle_pool_buy_ticket S2C_info")]
+    [InlineData("C2S_daily_check_in", "{}", "S2C_daily_check_in S2C_info")]
+    public void Pushes_come_before_or_after_the_answer(string request, string data, string order)
+    {
+        using var server = new TestServer();
+        var game = server.Login();
+        game.Ask("C2S_update_usd", """{"change":10}""");
+        game.Ask(request, data);
+        Assert.Equal(order, game.Order);
+    }
+
+    [Fact]
+    public void Every_request_that_has_an_answer_gets_one()
+    {
+        using var server = new TestServer();
+        var game = server.Login();
+        var names = typeof(NetMsgNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!).ToHashSet();
+        foreach (var request in names.Where(name => name.StartsWith("C2S_", StringComparison.Ordinal)))
+        {
+            var answer = "S2C_" + request[4..];
+            game.Heard.Clear();
+            game.Session.Receive($$"""{"id":900,"type":"{{request}}"}""");
+            Assert.Equal(names.Contains(answer) ? [answer] : [], game.Heard.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!));
+        }
+    }
+}

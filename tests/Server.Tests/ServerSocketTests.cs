@@ -1,0 +1,131 @@
+using System.Diagnostics;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json.Nodes;
+using System.Threading;
+using System.Threading.Tasks;
+using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>The server behind real sockets.</summary>
+public sealed class ServerSocketTests : IDisposable
+{
+    private const string Login = """{"id":1,"type":"C2S_reg_login","data":{"crypt_info":{"uid":"ann"}}}""";
+
+    private static readonly CancellationToken Stop = TestContext.Current.CancellationToken;
+
+    private readonly string home = Directory.CreateTempSubdirectory("quillmoor-").FullName;
+
+    public void Dispose() => Directory.Delete(home, recursive: true);
+
+    [Fact]
+    public async Task Both_kinds_of_frames_are_read_and_garbage_harms_nobody()
+    {
+        using var host = LocalServerHost.Start(home, 18066);
+        using var neighbour = LocalServerHost.Start(Path.Combine(home, "b"), 18066);
+        Assert.NotEqual(host.Address, neighbour.Address);
+
+        using var text = await Connect(host.Address);
+        using var binary = await Connect(host.Address + "/8006/");
+        await Send(text, Login);
+        Assert.Equal("S2C_reg_login", (string)(await Hear(text, 1))["type"]!);
+
+        var random = new Random(5);
+        foreach (var size in (int[])[0, 1, 2, 5, 40, 900, 70_000, 3_000_000])
+        {
+            var noise = new byte[size];
+            random.NextBytes(noise);
+            await binary.SendAsync(noise, WebSocketMessageType.Binary, endOfMessage: true, Stop);
+        }
+
+        foreach (var nonsense in (string[])["", "null", "[]", "{}", """{"type":5}""", """{"type":"C2S_info","id":"x"}""", new string('[', 100_000), Login[..50]])
+            await Send(binary, nonsense);
+        await binary.SendAsync(JsonEncryptUtil.PackCipherFrame(Encoding.UTF8.GetBytes(Login), 13), WebSocketMessageType.Binary, endOfMessage: true, Stop);
+        Assert.Equal("ann", (string)(await Hear(binary, 1))["data"]!["uid"]!);
+
+        await Send(text, """{"id":2,"type":"C2S_heartbeat"}""");
+        Assert.Equal("S2C_heartbeat", (string)(await Hear(text, 2))["type"]!);
+        await text.CloseAsync(WebSocketCloseStatus.NormalClosure, null, Stop);
+    }
+
+    [Fact]
+    public async Task A_web_page_cannot_reach_the_server()
+    {
+        using var host = LocalServerHost.Start(home, 18066);
+        using var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader("Origin", "https://example.com");
+        await Assert.ThrowsAsync<WebSocketException>(() => socket.ConnectAsync(new Uri(host.Address), Stop));
+    }
+
+    [Fact]
+    public async Task A_killed_server_has_kept_every_change_that_it_answered()
+    {
+        var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
+        using var server = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", "18166", "--home", home]) { RedirectStandardOutput = true })!;
+        var address = (await server.StandardOutput.ReadLineAsync(Stop))!.Split(' ')[^1];
+
+        var answered = new int[8];
+        var players = Enumerable.Range(0, answered.Length).Select(async player =>
+        {
+            using var socket = await Connect(address);
+            await Send(socket, Login.Replace("ann", "p" + player));
+            await Hear(socket, 1);
+            try
+            {
+                for (var change = 1; ; change++)
+                {
+                    await Send(socket, $$$"""{"id":{{{change + 1}}},"type":"C2S_preferences","data":{"maxScore":{{{change}}}}}""");
+                    await Hear(socket, change + 1);
+                    Volatile.Write(ref answered[player], change);
+                }
+            }
+            catch (WebSocketException)
+            {
+            }
+        }).ToArray();
+        while (answered.Min() < 50)
+            await Task.Delay(5, Stop);
+        server.Kill();
+        await Task.WhenAll(players);
+        await server.WaitForExitAsync(Stop);
+
+        using var store = PlayerStore.Open(home);
+        Assert.All(Enumerable.Range(0, answered.Length), player =>
+            Assert.InRange(int.Parse(store.ReadPreference("p" + player, "maxScore")!), answered[player], answered[player] + 1));
+    }
+
+    private static async Task<ClientWebSocket> Connect(string address)
+    {
+        var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new Uri(address), Stop);
+        return socket;
+    }
+
+    private static async Task Send(WebSocket socket, string text) =>
+        await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, Stop);
+
+    /// <summary>Reads up to the answer with this id.</summary>
+    private static async Task<JsonNode> Hear(WebSocket socket, long id)
+    {
+        var buffer = new byte[64 * 1024];
+        while (true)
+        {
+            var length = 0;
+            ValueWebSocketReceiveResult part;
+            do
+            {
+                part = await socket.ReceiveAsync(buffer.AsMemory(length), Stop);
+                length += part.Count;
+            }
+            while (!part.EndOfMessage);
+            if (part.MessageType == WebSocketMessageType.Close)
+                throw new WebSocketException("closed");
+            var message = JsonNode.Parse(buffer.AsSpan(0, length))!;
+            if ((long)message["id"]! == id)
+                return message;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using System.Text.Json.Nodes;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>What only time brings, or takes away.</summary>
+public sealed class ServerTimeTests
+{
+    private readonly TestServer server = new();
+
+    [Fact]
+    public void Timers_run_on_while_the_game_is_closed()
+    {
+        var game = server.Login();
+        game.Ask("C2S_timer_add", """{"id":"short","timeout":60,"data":{"tag":"tree","data":{"level":3}}}""");
+        game.Ask("C2S_timer_add", """{"id":"long","timeout":600}""");
+        game.Session.Closed();
+        server.Pass(TimeSpan.FromSeconds(100));
+
+        game = server.Login();
+        server.Pass(TimeSpan.Zero);
+        Assert.DoesNotContain("S2C_timer_out", game.Order);
+        var timers = game.Ask("C2S_timer_sync")["data"]!["timers"]!.AsArray();
+        Assert.Equal("short 60, long 100", string.Join(", ", timers.Select(timer => $"{timer!["id"]} {timer["elapsed"]}")));
+        Assert.Equal("S2C_timer_sync S2C_timer_out", game.Order);
+        Assert.Equal("""{"id":"short","timeout":60,"data":{"tag":"tree","data":{"level":3}}}""", game.Heard[1]["data"]!.ToJsonString());
+
+        game.Heard.Clear();
+        server.Pass(TimeSpan.FromSeconds(499));
+        Assert.Empty(game.Heard);
+        server.Pass(TimeSpan.FromSeconds(1));
+        Assert.Equal("long", (string)Assert.Single(game.Heard)["data"]!["id"]!);
+        Assert.Equal(1, (int)game.Ask("C2S_timer_add", """{"id":"next","timeout":60}""")["data"]!["timer_cnt"]!);
+    }
+
+    [Fact]
+    public void A_check_in_a_day_climbs_the_ladder_at_midnight()
+    {
+        var game = server.Login();
+        game.Ask("C2S_daily_check_in");
+        Assert.Equal("You have already claimed this", (string)game.Ask("C2S_daily_check_in")["err"]!);
+        Assert.Equal("""{"day":0,"next_time":43200}""", game.Basic("daily_check_in").ToJsonString());
+
+        game.Heard.Clear();
+        server.Pass(TimeSpan.FromHours(12));
+        Assert.Equal("""{"basic":{"daily_check_in":{"day":1,"next_time":0}}}""", Assert.Single(game.Heard)["data"]!.ToJsonString());
+    }
+
+    [Fact]
+    public void A_claimed_task_is_paid_once_and_a_daily_one_once_a_day()
+    {
+        const string Daily = """{"claim_dailytasks":{"Watch_N_videos":{"3":{"c":2,"get":999999}}}}""";
+        const string Achievement = """{"claim_achievements":{"Watch_N_videos":{"20":{"c":2,"get":1},"500":{"c":3,"get":1}}}}""";
+        var game = server.Login();
+        foreach (var upload in (string[])[Daily, Achievement, """{"claim_dailytasks":{},"claim_achievements":{}}""", Daily, Achievement])
+            game.Ask("C2S_preferences", upload);
+        Assert.Equal(("2300", "20"), (game.Basic("credit").ToString(), game.Basic("SPEC_COIN")["PP"]!.ToString()));
+
+        server.Pass(TimeSpan.FromDays(1));
+        game.Ask("C2S_preferences", Daily);
+        game.Ask("C2S_preferences", Achievement);
+        Assert.Equal("2600", game.Basic("credit").ToString());
+    }
+
+    [Fact]
+    public void The_raffle_sells_closes_draws_and_pays()
+    {
+        server.Rules.Settings.Conf["reward"]![0]!["probability"] = 1;
+        using var sure = new TestServer(settings: server.Rules.Settings);
+        var game = sure.Login();
+        JsonNode State() => game.Ask("C2S_common_raffle_extra_info")["data"]!;
+
+        Assert.Equal((1, 0L), ((int)State()["is_free"]!, (long)State()["reveal_time"]!));
+        game.Ask("C2S_common_raffle_pool_free_ticket");
+        Assert.Equal("You have already claimed this", (string)game.Ask("C2S_common_raffle_pool_free_ticket")["err"]!);
+        game.Ask("C2S_common_raffle_pool_free_ticket", """{"ad":true}""");
+        Assert.Equal("This is not ready yet", (string)game.Ask("C2S_common_raffle_pool_free_ticket", """{"ad":true}""")["err"]!);
+        Assert.Equal((2, 0, 2), ((int)State()["ticket"]!, (int)State()["is_free"]!, (int)State()["ad_lefts"]!));
+
+        sure.Pass(TimeSpan.FromHours(1));
+        Assert.Equal(sure.Now.ToUnixTimeSeconds() + 60, (long)State()["reveal_time"]!);
+        Assert.Equal("The draw is about to start", (string)game.Ask("C2S_common_raffle_pool_buy_ticket")["err"]!);
+
+        sure.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal("0 1 1 3 50 0", Join(State(), "ticket", "rank", "last_reward", "reward_type", "USDs", "reveal_time"));
+        Assert.Equal(game.Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!["invite_code"]!.ToString(),
+            game.Ask("C2S_common_raffle_history")["data"]!["history"]!.AsArray()[^1]!["name"]!.ToString());
+
+        game.Ask("C2S_get_common_raffle_reward");
+        Assert.Equal("S2C_get_common_raffle_reward S2C_info", game.Order);
+        Assert.Equal("0 0", Join(State(), "rank", "last_reward"));
+        Assert.Equal("50", game.Basic("SPEC_COIN")["PP"]!.ToString());
+    }
+
+    [Fact]
+    public void A_pack_of_tickets_grows_cheaper_with_each_purchase_up_to_a_limit()
+    {
+        var game = server.Login();
+        game.Ask("C2S_update_credit", """{"change":9000}""");
+        var spent = Enumerable.Range(0, 9).Select(_ =>
+        {
+            var before = (int)game.Basic("credit");
+            game.Ask("C2S_common_raffle_pool_buy_ticket", """{"price_type":0}""");
+            return before - (int)game.Basic("credit");
+        });
+        Assert.Equal([100, 95, 90, 85, 80, 75, 70, 70, 70], spent);
+    }
+
+    [Fact]
+    public void A_code_for_a_number_can_be_tried_five_times()
+    {
+        var game = server.Login();
+        string? Try(string code) => (string?)game.Ask("C2S_verify_code", $$"""{"phone_number":"5550100","code":"{{code}}"}""")["err"];
+        string NewCode()
+        {
+            game.Ask("C2S_get_verify_code", """{"phone_number":"5550100"}""");
+            return ((string)game.Heard[1]["data"]!["msg"]!["def"]!)[^6..];
+        }
+
+        Assert.Null(Try(NewCode()));
+        Assert.Equal("5550100", (string)game.Ask("C2S_info", """{"fields":["personal"]}""")["data"]!["personal"]!["mobile"]!);
+
+        var code = NewCode();
+        Assert.All(Enumerable.Range(0, 5), _ => Assert.Equal("The code is wrong", Try("0")));
+        Assert.Equal("The code has expired, ask for a new one", Try(code));
+    }
+
+    private static string Join(JsonNode data, params string[] members) => string.Join(' ', members.Select(member => data[member]));
+}
