@@ -13,7 +13,7 @@ public sealed class ProtocolFrameTests
     [Fact]
     public void A_cipher_frame_starts_with_the_length_of_its_filler()
     {
-        var frame = JsonEncryptUtil.EncodeCipherFrame(Request, typeof(C2S_heartbeat));
+        var frame = JsonEncryptUtil.EncodeCipherFrame(Request).ToArray();
 
         Assert.Equal(30, frame[0]);
         Assert.Equal(1 + 30 + 32, frame.Length);
@@ -21,9 +21,9 @@ public sealed class ProtocolFrameTests
     }
 
     public static TheoryData<byte[]> Frames => new(
-        JsonEncryptUtil.EncodeCipherFrame(Request, typeof(C2S_heartbeat)),
-        JsonEncryptUtil.EncodePlainFrame(Request, typeof(C2S_heartbeat)),
-        JsonEncryptUtil.EncodeLZ4Frame(Request, typeof(C2S_heartbeat)));
+        JsonEncryptUtil.EncodeCipherFrame(Request).ToArray(),
+        JsonEncryptUtil.EncodePlainFrame(Request).ToArray(),
+        JsonEncryptUtil.EncodeLZ4Frame(Request).ToArray());
 
     [Theory]
     [MemberData(nameof(Frames))]
@@ -57,7 +57,7 @@ public sealed class ProtocolFrameTests
     public void Other_keys_give_other_frames()
     {
         var keys = new CipherKeys("0123456789abcdef", "fedcba9876543210", "x.y");
-        var frame = JsonEncryptUtil.EncodeCipherFrame(Request, typeof(C2S_heartbeat), keys);
+        var frame = JsonEncryptUtil.EncodeCipherFrame(Request, keys);
 
         Assert.True(JsonEncryptUtil.TryDecode(frame, out var json, out _, keys));
         Assert.Equal(Heartbeat, Encoding.UTF8.GetString(json.Span));

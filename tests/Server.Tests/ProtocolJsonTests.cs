@@ -20,6 +20,7 @@ public sealed class ProtocolJsonTests
         public List<object?>? mixed;
         public Dictionary<string, object?>? map;
         public DateTime? date;
+        public byte[][]? grid;
         public Sample? inner;
     }
 
@@ -35,10 +36,11 @@ public sealed class ProtocolJsonTests
             mixed = ["Wörter", 2, 0.5],
             map = new() { ["a"] = 1L, ["b"] = null },
             date = new DateTime(2021, 11, 3, 15, 4, 5),
+            grid = [[1, 2], [3]],
         };
 
         Assert.Equal(
-            """{"count":7,"share":0.1,"open":false,"kind":1,"any":{"3":4},"mixed":["Wörter",2,0.5],"map":{"a":1},"date":"2021/11/03 03:04:05"}""",
+            """{"count":7,"share":0.1,"open":false,"kind":1,"any":{"3":4},"mixed":["Wörter",2,0.5],"map":{"a":1},"date":"2021/11/03 03:04:05","grid":[[1,2],[3]]}""",
             JsonUtil.ToJson(sample));
         Assert.Contains("\n  \"count\": 7,\n", JsonUtil.ToJsonIndented(sample));
     }
@@ -71,12 +73,14 @@ public sealed class ProtocolJsonTests
         var outer = new Sample { name = "outer", any = "x", inner = new Sample { name = "inner", any = "y" } };
         outer.inner.inner = outer;
         outer.inner.map = new() { ["back"] = outer, ["other"] = 1 };
+        outer.inner.mixed = [outer, 2];
 
         var inner = JsonUtil.ToJsonObject(outer)!["inner"]!.AsObject();
 
         Assert.Equal("inner", (string?)inner["name"]);
         Assert.False(inner.ContainsKey("inner"));
         Assert.Equal("""{"other":1}""", inner["map"]!.ToJsonString());
+        Assert.Equal("[2]", inner["mixed"]!.ToJsonString());
     }
 
     public static TheoryData<string> BadTexts => new(

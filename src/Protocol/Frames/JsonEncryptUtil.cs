@@ -1,6 +1,6 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Security.Cryptography;
-using System.Text;
 
 namespace Quillmoor.Protocol;
 
@@ -20,24 +20,25 @@ public static class JsonEncryptUtil
 
     public static string DecryptText(string text, CipherKeys? keys = null) => AesUtil.Decrypt(Base64Util.Decode(text), keys);
 
-    public static string ToTextFrame(BaseJsonProto message, Type type) => JsonUtil.ToJson(message, type);
+    /// <summary>The UTF-8 text of a text frame.</summary>
+    public static ReadOnlyMemory<byte> ToTextFrame(BaseJsonProto message) => Encode([], message);
 
-    public static byte[] EncodePlainFrame(BaseJsonProto message, Type type) => [PlainKind, .. JsonUtil.ToUtf8(message, type)];
+    public static ReadOnlyMemory<byte> EncodePlainFrame(BaseJsonProto message) => Encode([PlainKind], message);
 
-    public static byte[] EncodeLZ4Frame(BaseJsonProto message, Type type)
+    public static ReadOnlyMemory<byte> EncodeLZ4Frame(BaseJsonProto message)
     {
-        var json = JsonUtil.ToUtf8(message, type);
+        var json = ToTextFrame(message).Span;
         var length = LZ4Util.CompressPartial(json, LZ4Header, out var frame);
         frame[0] = LZ4Kind;
         BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(1), json.Length);
-        return frame[..(LZ4Header + length)];
+        return frame.AsMemory(0, LZ4Header + length);
     }
 
-    public static byte[] EncodeCipherFrame(BaseJsonProto message, Type type, CipherKeys? keys = null) =>
-        PackCipherFrame(JsonUtil.ToUtf8(message, type), message.type?.Length ?? 0, keys);
+    public static ReadOnlyMemory<byte> EncodeCipherFrame(BaseJsonProto message, CipherKeys? keys = null) =>
+        PackCipherFrame(ToTextFrame(message).Span, message.type?.Length ?? 0, keys);
 
     /// <summary>The length of the message's name and that of the package's give the length of the filler.</summary>
-    public static byte[] PackCipherFrame(ReadOnlySpan<byte> json, int nameLength, CipherKeys? keys = null)
+    public static ReadOnlyMemory<byte> PackCipherFrame(ReadOnlySpan<byte> json, int nameLength, CipherKeys? keys = null)
     {
         keys ??= CipherKeys.Default;
         var filler = (byte)(nameLength + keys.PackageName.Length);
@@ -48,8 +49,13 @@ public static class JsonEncryptUtil
         return frame;
     }
 
-    public static void RandomFiller(Span<byte> target) =>
-        RandomNumberGenerator.GetItems("0123456789abcdefghijklmnopqrstuvwxyz"u8, target);
+    public static void RandomFiller(Span<byte> target)
+    {
+        var alphabet = "0123456789abcdefghijklmnopqrstuvwxyz"u8;
+        RandomNumberGenerator.Fill(target);
+        foreach (ref var character in target)
+            character = alphabet[character % alphabet.Length];
+    }
 
     /// <summary>
     /// The UTF-8 text in a binary frame of any kind; a plain frame's text is not copied. A frame that cannot be read is no fault of the
@@ -69,6 +75,14 @@ public static class JsonEncryptUtil
             reason = DecodeCipherFrame(frame.Span, out json, keys ?? CipherKeys.Default);
 
         return reason.Length == 0;
+    }
+
+    private static ReadOnlyMemory<byte> Encode(ReadOnlySpan<byte> head, BaseJsonProto message)
+    {
+        var buffer = new ArrayBufferWriter<byte>(512);
+        buffer.Write(head);
+        JsonUtil.Write(buffer, message, message.GetType());
+        return buffer.WrittenMemory;
     }
 
     private static bool DecompressLZ4JsonProto(ReadOnlySpan<byte> frame, out ReadOnlyMemory<byte> json)

@@ -1,0 +1,84 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Quillmoor.Protocol;
+
+/// <summary>
+/// How the values of one type stand in JSON. This is plain reflection: hundreds of record types are each read a few times a run, and
+/// the serializer's compiled accessors would cost a tenth of a second at start.
+/// </summary>
+internal abstract class JsonShape
+{
+    private static readonly ConcurrentDictionary<Type, JsonShape> shapes = [];
+
+    public static JsonShape Of(Type type) => shapes.GetOrAdd(type, Create);
+
+    /// <summary>The reader stands on the value's first token, which is no null, and is left on its last.</summary>
+    public abstract object? Read(ref Utf8JsonReader reader);
+
+    /// <summary>The objects that are being written come along, so that none is written inside itself.</summary>
+    public abstract void Write(Utf8JsonWriter writer, object value, List<object> outer);
+
+    protected static bool IsInside(List<object> outer, object value)
+    {
+        foreach (var item in outer)
+            if (ReferenceEquals(item, value))
+                return true;
+        return false;
+    }
+
+    private static JsonShape Create(Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(object))
+            return new AnyShape();
+        if (type.IsAssignableTo(typeof(JsonNode)))
+            return new NodeShape(type);
+        if (Type.GetTypeCode(type) != TypeCode.Object)
+            return new ScalarShape(type);
+        if (type.IsAssignableTo(typeof(IDictionary)))
+            return new MapShape(type);
+        if (type.IsAssignableTo(typeof(IList)) && (!type.IsArray || type.GetArrayRank() == 1))
+            return new ListShape(type);
+        if (type == typeof(DateOnly))
+            return new DayShape();
+        if (type.IsAssignableTo(typeof(IEnumerable)) || type.Assembly == typeof(object).Assembly)
+            throw new NotSupportedException($"{type} has no form in JSON; use a record, a list, a one-dimensional array or a dictionary.");
+        return new RecordShape(type);
+    }
+}
+
+/// <summary>A value of any kind: whole numbers are read as long, others as double, objects and lists stay a JSON tree.</summary>
+internal sealed class AnyShape : JsonShape
+{
+    public override object? Read(ref Utf8JsonReader reader) => reader.TokenType switch
+    {
+        JsonTokenType.Number when reader.TryGetInt64(out var whole) => (object)whole,
+        JsonTokenType.Number => Of(typeof(double)).Read(ref reader),
+        JsonTokenType.String => (object?)reader.GetString(),
+        JsonTokenType.True or JsonTokenType.False => (object)reader.GetBoolean(),
+        _ => (object?)JsonNode.Parse(ref reader),
+    };
+
+    public override void Write(Utf8JsonWriter writer, object value, List<object> outer)
+    {
+        if (value.GetType() != typeof(object))
+        {
+            Of(value.GetType()).Write(writer, value, outer);
+            return;
+        }
+
+        writer.WriteStartObject();
+        writer.WriteEndObject();
+    }
+}
+
+internal sealed class NodeShape(Type type) : JsonShape
+{
+    public override object Read(ref Utf8JsonReader reader) =>
+        JsonNode.Parse(ref reader) is { } node && type.IsInstanceOfType(node) ? node : throw new JsonException($"This is no {type.Name}.");
+
+    public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonNode)value).WriteTo(writer);
+}

@@ -1,0 +1,89 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+
+namespace Quillmoor.Protocol;
+
+/// <summary>
+/// An object with its public members. What is null is neither written nor read, so that a member keeps what the constructor gave it.
+/// </summary>
+internal sealed class RecordShape(Type type) : JsonShape
+{
+    private readonly Member[] members = FindMembers(type);
+    private readonly bool hasPlainConstructor = type.IsValueType || type.GetConstructor(Type.EmptyTypes) is not null;
+
+    public override object Read(ref Utf8JsonReader reader)
+    {
+        if (reader.TokenType != JsonTokenType.StartObject)
+            throw new JsonException($"This is no {type.Name}.");
+
+        // A record whose constructor only takes its members gets them one by one all the same.
+        var record = hasPlainConstructor ? Activator.CreateInstance(type)! : RuntimeHelpers.GetUninitializedObject(type);
+        var next = 0;
+        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+        {
+            var member = Find(ref reader, ref next);
+            reader.Read();
+            if (member is null)
+                reader.Skip();
+            else if (reader.TokenType != JsonTokenType.Null)
+                member.Set(record, member.Shape.Read(ref reader));
+        }
+
+        return record;
+    }
+
+    public override void Write(Utf8JsonWriter writer, object value, List<object> outer)
+    {
+        writer.WriteStartObject();
+        outer.Add(value);
+        foreach (var member in members)
+        {
+            if (member.Get(value) is not { } item || IsInside(outer, item))
+                continue;
+            writer.WritePropertyName(member.Name);
+            member.Shape.Write(writer, item, outer);
+        }
+
+        outer.RemoveAt(outer.Count - 1);
+        writer.WriteEndObject();
+    }
+
+    /// <summary>Members mostly come in the order in which they are declared, so the search begins behind the last one found.</summary>
+    private Member? Find(ref Utf8JsonReader reader, ref int next)
+    {
+        for (var i = 0; i < members.Length; i++, next++)
+        {
+            if (next >= members.Length)
+                next = 0;
+            if (reader.ValueTextEquals(members[next].Name.EncodedUtf8Bytes))
+                return members[next++];
+        }
+
+        return null;
+    }
+
+    private static Member[] FindMembers(Type type)
+    {
+        const BindingFlags Flags = BindingFlags.Public | BindingFlags.Instance;
+        var fields = type.GetFields(Flags)
+            .Where(field => !field.FieldType.IsAssignableTo(typeof(Delegate)))
+            .Select(field => new Member(field.Name, field.FieldType, field.GetValue, field.SetValue));
+        var properties = type.GetProperties(Flags)
+            .Where(property => property.CanRead && property.GetIndexParameters().Length == 0)
+            .Select(property => new Member(property.Name, property.PropertyType, property.GetValue, property.CanWrite ? property.SetValue : static (_, _) => { }));
+        return [.. fields, .. properties];
+    }
+
+    private sealed class Member(string name, Type type, Func<object, object?> get, Action<object, object?> set)
+    {
+        private JsonShape? shape;
+
+        public JsonEncodedText Name { get; } = JsonEncodedText.Encode(name, JsonUtil.Encoder);
+        public Func<object, object?> Get { get; } = get;
+        public Action<object, object?> Set { get; } = set;
+
+        /// <summary>Found late: a record may hold others of its own type.</summary>
+        public JsonShape Shape => shape ??= Of(type);
+    }
+}
