@@ -6,6 +6,7 @@ internal static class ManagerTable
     private static readonly Func<IMgr>[] Rows =
     [
         () => ModuleMgr.Instance,
+        () => ConfigMgr.Instance,
         () => DispatcherMgr.Instance,
         () => CoroutineMgr.Instance,
         () => TimerMgr.Instance,

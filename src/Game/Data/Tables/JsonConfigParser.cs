@@ -1,0 +1,88 @@
+using System.Text.Json;
+
+namespace Quillmoor;
+
+/// <summary>
+/// The documents that hold the rows of one configuration. A table that the downloaded one lacks, or has in a form that cannot be read,
+/// comes from the built-in one.
+/// </summary>
+public sealed class JsonConfigParser
+{
+    private static readonly string[] DownloadFolders = ["WssConfig", "ObsoleteConfig"];
+
+    private readonly string assetPath;
+    private readonly List<Document> documents = [];
+    private bool hasBuiltIn;
+
+    public JsonConfigParser(bool isLocal)
+    {
+        var settings = AppConst.Instance;
+        assetPath = (isLocal ? "Data/Config/Local_" : "Data/Config/Client_") + settings.ConfigVersion;
+        if (!isLocal && settings.WssConfigVersion != settings.BuildStamp)
+            ReadDownloaded(settings.WssConfigName);
+    }
+
+    /// <summary>The rows of a table; none when no document has them.</summary>
+    public List<T> GetConfigList<T>(string configName)
+    {
+        for (var i = 0; i < documents.Count || ReadBuiltIn(configName); i++)
+        {
+            try
+            {
+                return JsonUtil.FromJson<List<T>>(documents[i].Tables[configName].GetRawText())!;
+            }
+            catch (Exception e) when (e is JsonException or KeyNotFoundException)
+            {
+                LogFault(documents[i].Path, configName, e);
+            }
+        }
+
+        ReportParseError();
+        return [];
+    }
+
+    private void ReadDownloaded(string name)
+    {
+        var path = FindDownloaded(name);
+        if (path == null || !Read(path, () => File.ReadAllText(path), ""))
+            LogUtil.Log("[JsonConfigParser]Read Rollback Config");
+    }
+
+    /// <summary>The name comes from the server, so that only plain letters and digits lead to a file.</summary>
+    private static string? FindDownloaded(string name) =>
+        name.Length == 0 || !name.All(char.IsAsciiLetterOrDigit)
+            ? null
+            : DownloadFolders
+                .Select(folder => Path.Combine(GameRun.Current.Options.HomeFolder, "Data", "Config", folder, name + AppConst.BytesExtension))
+                .FirstOrDefault(File.Exists);
+
+    private bool ReadBuiltIn(string configName)
+    {
+        if (hasBuiltIn)
+            return false;
+        hasBuiltIn = true;
+        return Read(assetPath, () => GameRun.Current.Resources.Load<TextAsset>(assetPath)?.Text ?? throw new FileNotFoundException("No such document"), configName);
+    }
+
+    private bool Read(string path, Func<string> text, string configName)
+    {
+        try
+        {
+            var plain = JsonEncryptUtil.DecryptText(text());
+            documents.Add(new Document(path, JsonUtil.FromJson<Dictionary<string, JsonElement>>(plain) ?? []));
+            return true;
+        }
+        catch (Exception e)
+        {
+            LogFault(path, configName, e);
+            return false;
+        }
+    }
+
+    private static void LogFault(string path, string configName, Exception e) =>
+        LogUtil.LogErrorFormat("[JsonConfigParser]ConfigPath: {0} ConfigName: {1} Error: {2}", path, configName, e.Message);
+
+    private static void ReportParseError() => AppDispatcher.Instance.Dispatch(AppMsg.ConfigParseError);
+
+    private sealed record Document(string Path, Dictionary<string, JsonElement> Tables);
+}

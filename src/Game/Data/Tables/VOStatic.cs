@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+
+namespace Quillmoor;
+
+/// <summary>Typed settings of a table. A property has the name of its row and holds its own default where the table has none.</summary>
+public abstract class VOStatic<TModel, TRow> where TModel : VOModel<TModel, TRow>, new() where TRow : StaticVO
+{
+    protected static T Get<T>(T otherwise, [CallerMemberName] string name = "") where T : notnull =>
+        VOModel<TModel, TRow>.Instance.GetSetting(name, otherwise);
+}
+
+/// <summary>Reads a cell of any kind as the type that a setting has.</summary>
+internal static class StaticValue
+{
+    /// <summary>Text that is no number counts as 0, text that is no "true" as false; a list that cannot be read leaves the default.</summary>
+    public static T Convert<T>(object? cell, T otherwise, string name) where T : notnull
+    {
+        if (cell == null)
+            return otherwise;
+        var text = System.Convert.ToString(cell, CultureInfo.InvariantCulture) ?? "";
+        object? value = otherwise switch
+        {
+            int => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole) ? whole : 0,
+            float => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0f,
+            bool => text is "True" or "true" or "TRUE" or "1",
+            string => text,
+            _ => ReadList<T>(text, name),
+        };
+        return value is T typed ? typed : otherwise;
+    }
+
+    private static object? ReadList<T>(string text, string name)
+    {
+        try
+        {
+            return JsonUtil.FromJson<T>(text);
+        }
+        catch (JsonException e)
+        {
+            LogUtil.LogErrorFormat("[VOModel]{0} keeps its default: {1}", name, e.Message);
+            return null;
+        }
+    }
+}

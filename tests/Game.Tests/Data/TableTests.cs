@@ -1,0 +1,112 @@
+using Quillmoor.Engine;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class TableTests : IDisposable
+{
+    private readonly string home = Directory.CreateTempSubdirectory("home").FullName;
+    private readonly HeadlessHost host;
+
+    public TableTests() => host = new HeadlessHost(new RunOptions { HomeFolder = home });
+
+    private IEnumerable<string> Errors => host.Lines.Where(line => line.Kind != LogKind.Log).Select(line => line.Message);
+
+    public void Dispose()
+    {
+        host.Dispose();
+        Directory.Delete(home, recursive: true);
+    }
+
+    [Fact]
+    public void The_built_in_tables_are_read()
+    {
+        var messages = new List<string>();
+        AppDispatcher.Instance.AddListener(AppMsg.LocalConfigParsed, () => messages.Add($"{LangueVOModel.Instance.GetVO("Level")?.en}"));
+        AppDispatcher.Instance.AddListener(AppMsg.ClientConfigParsed, () => messages.Add($"{SignVOModel.Instance.GetCount()}"));
+
+        ConfigMgr.Instance.Init();
+        ConfigMgr.Instance.StartClientConfig();
+
+        Assert.Equal(["Level", "7"], messages);
+        Assert.Equal((35, 215500), (TargetScoresVOModel.Instance.GetCount(), TargetScoresVOModel.Instance.GetLastVO()!.targetScores));
+        Assert.Equal("Tahap", LangueVOModel.Instance.GetStringByFieldKey("Level", "ms"));
+        Assert.Equal("Palu", LangueVOModel.Instance.GetStringByFieldKey("Hammer", "@in"));
+        Assert.Equal(20, LangueVOModel.Instance.GetFieldKeys().Count - 2);
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(typeof(QMAppCommonVOStatic), "QMAppCommon")]
+    [InlineData(typeof(CommonVOStatic), "Common")]
+    [InlineData(typeof(AppCommonVOStatic), "AppCommon")]
+    [InlineData(typeof(CommonActivityVOStatic), "CommonActivity")]
+    [InlineData(typeof(CommonFuncVOStatic), "CommonFunc")]
+    [InlineData(typeof(ExchangeCommonVOStatic), "ExchangeCommon")]
+    public void Each_setting_of_a_table_is_one_that_the_game_has(Type settings, string table)
+    {
+        ConfigMgr.Instance.StartClientConfig();
+        var rows = new JsonConfigParser(isLocal: false).GetConfigList<QMAppCommonVO>(table);
+
+        Assert.NotEmpty(rows);
+        Assert.All(rows, row => Assert.NotNull(settings.GetProperty(row.staticKey!)?.GetValue(null)));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_downloaded_document_replaces_what_it_can()
+    {
+        Download("W1", JsonEncryptUtil.EncryptText("""
+            {
+              "Sign": [{ "id": 5, "value": 1 }, { "id": 7, "value": null, "later": 1 }, { "id": 5, "value": 3 }],
+              "Turntable": [{ "id": "one" }],
+              "QMAppCommon": [
+                { "id": 1, "staticKey": "combo5", "staticValue": "12" }, { "id": 2, "staticKey": "combo10", "staticValue": 3.5 },
+                { "id": 3, "staticKey": "EachFlyPayPleReward", "staticValue": [1, 2.5] }, { "id": 4, "staticKey": "PropUseDailyLimit", "staticValue": "many" },
+                { "id": 5, "staticValue": 1 }
+              ],
+              "ExchangeCommon": [
+                { "id": 1, "staticKey": "IsJudgment", "staticValue": "TRUE" }, { "id": 2, "staticKey": "fastIsOpen", "staticValue": "yes" }
+              ]
+            }
+            """));
+
+        ConfigMgr.Instance.StartClientConfig();
+
+        var signs = SignVOModel.Instance;
+        Assert.Equal((3, 3, 1), (signs.GetCount(), signs.GetVO(5)!.value, signs.GetVOByIndex(0)!.value));
+        Assert.Equal((1, "Sign"), (signs.GetVO(7)!.index, signs.GetVO(7)!.voModel!.VOName));
+        Assert.Equal((12, 0, 17), (QMAppCommonVOStatic.combo5, QMAppCommonVOStatic.combo10, QMAppCommonVOStatic.combo15));
+        Assert.Equal([1, 2.5f], QMAppCommonVOStatic.EachFlyPayPleReward);
+        Assert.Equal([999, 999, 999, 999], QMAppCommonVOStatic.PropUseDailyLimit);
+        Assert.Equal((true, false), (ExchangeCommonVOStatic.IsJudgment, ExchangeCommonVOStatic.fastIsOpen));
+        Assert.Equal(8, TurntableVOModel.Instance.GetCount());
+        Assert.Equal(35, TargetScoresVOModel.Instance.GetCount());
+        Assert.Null(signs.GetVO(6));
+        Assert.Contains("[VOModel]GetVO Error: Sign Without this id: 6", Errors);
+    }
+
+    [Theory]
+    [InlineData("W1", "no cipher")]
+    [InlineData("W1", "")]
+    [InlineData("W2", null)]
+    [InlineData("../W1", null)]
+    public void Without_a_readable_download_the_built_in_tables_serve(string name, string? text)
+    {
+        Download("W1", text ?? JsonEncryptUtil.EncryptText("""{ "Sign": [] }"""));
+        AppConst.Instance.WssConfigName = name;
+
+        ConfigMgr.Instance.StartClientConfig();
+
+        Assert.Equal(7, SignVOModel.Instance.GetCount());
+    }
+
+    private void Download(string name, string text)
+    {
+        AppConst.Instance.WssConfigVersion = "1";
+        AppConst.Instance.WssConfigName = name;
+        var folder = Directory.CreateDirectory(Path.Combine(home, "Data", "Config", "WssConfig")).FullName;
+        File.WriteAllText(Path.Combine(folder, name + ".bytes"), text);
+    }
+}
