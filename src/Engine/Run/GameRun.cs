@@ -70,6 +70,9 @@ public sealed class GameRun : IDisposable
 
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Pixels that are drawn for one pixel of the window, in each direction.</summary>
+    public float DrawScale { get; set; } = 1;
+
     /// <summary>The part of the window that the game fills.</summary>
     public Screen Screen => Screen.Of(Host.ScreenSize);
 
@@ -94,6 +97,16 @@ public sealed class GameRun : IDisposable
     public T? FindSingle<T>() where T : class => PlaceOf<T>() as T;
 
     public void SetSingle<T>(T? value) where T : class => PlaceOf<T>() = value;
+
+    /// <summary>Forgets the single objects of the game that are not kept; the next use makes them anew.</summary>
+    public void ForgetSingles(Func<object, bool> isKept)
+    {
+        for (var i = 0; i < singles.Length; i++)
+        {
+            if (singles[i] is { } single && !isKept(single))
+                singles[i] = null;
+        }
+    }
 
     public void Invalidate() => NeedsDraw = true;
 

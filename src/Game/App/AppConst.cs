@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>Settings of the framework that may change while it runs.</summary>
-public sealed class AppConst : Singleton<AppConst>
+public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 {
     /// <summary>The version of the tables that are built in.</summary>
     public const string BuiltInConfig = "20211103172007";

@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>What the build is: names, keys, addresses and feature switches.</summary>
-public sealed class AppIdentity : Singleton<AppIdentity>
+public sealed class AppIdentity : Singleton<AppIdentity>, IOutlivesRestart
 {
     public string ProductName { get; init; } = "Quillmoor";
 
@@ -28,8 +28,8 @@ public sealed class AppIdentity : Singleton<AppIdentity>
     /// <summary>Lets a login go on from what is stored when the server cannot be reached.</summary>
     public bool WeakNetworkMode { get; set; }
 
-    /// <summary>The platform, the channel and the core SDK of this build; what is missing here is a phone's.</summary>
-    public IReadOnlyList<ISDKDefine> SdkList { get; set; } = [];
+    /// <summary>The platform, the channel and the core SDK of this build.</summary>
+    public IReadOnlyList<ISDKDefine> SdkList { get; set; } = [new WindowPlatformOS(), new BaseChannel(), new BaseCoreSDK()];
 
     /// <summary>Whether the channel is asked for the build type; without it every build counts as a release.</summary>
     public bool NativeBuildType { get; set; } = true;

@@ -7,8 +7,13 @@ internal static class ManagerTable
     [
         () => ModuleMgr.Instance,
         () => ConfigMgr.Instance,
+        () => TimeMgr.Instance,
         () => DispatcherMgr.Instance,
+        () => GameMgr.Instance,
+        () => SceneMgr.Instance,
+        () => VersionMgr.Instance,
         () => CoroutineMgr.Instance,
+        () => SceneSwitchMgr.Instance,
         () => TimerMgr.Instance,
     ];
 

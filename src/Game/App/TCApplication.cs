@@ -1,13 +1,104 @@
 namespace Quillmoor;
 
-/// <summary>The application object: it starts everything, hears of focus, pause and quit, and ends everything.</summary>
+/// <summary>The framework's application object: focus, pause, keys and quit. It knows nothing of the game.</summary>
 public abstract class TCApplication : Component
 {
-    public virtual void Init() => LogUtil.Log("[Application]Init " + AppIdentity.Instance.ProductName);
+    public bool IsAppQuit { get; private set; }
 
-    public virtual void Enable() => LogUtil.Log("[Application]Enable " + AppIdentity.Instance.ProductName);
+    public bool IsRestart { get; private set; }
 
-    public virtual void Restart() { }
+    public int RestartCount { get; private set; }
+
+    public bool IsAppFocus { get; private set; }
+
+    public bool IsAppPause { get; private set; }
+
+    /// <summary>Server time in seconds when the focus was lost last.</summary>
+    public long LastFocusFlaseTime { get; private set; }
+
+    public virtual void Init()
+    {
+        LogUtil.Log("[Application]Init " + AppIdentity.Instance.ProductName);
+        IsAppFocus = true;
+    }
+
+    public virtual void Enable()
+    {
+        LogUtil.Log("[Application]Enable " + AppIdentity.Instance.ProductName);
+        FrameRoots.Set(FrameRoots.Application, Object);
+        FrameRoots.Create(FrameRoots.EngineSingleton);
+    }
+
+    /// <summary>Ends everything that belongs to the game and enables it anew, over the next frames.</summary>
+    public virtual void Restart()
+    {
+        LogUtil.Log("[Application]Restart");
+        IsRestart = true;
+        RestartCount++;
+        StartRoutine(RestartSteps());
+    }
 
     public virtual void Quit() => Run.Quit();
+
+    public virtual void OnClickAppHome() => ClickKey(AppMsg.ClickAppHome, nameof(OnClickAppHome));
+
+    public virtual void OnClickAppEscape() => ClickKey(AppMsg.ClickAppEscape, nameof(OnClickAppEscape));
+
+    /// <summary>Takes down screens, modules and managers, in this order.</summary>
+    protected abstract void DisposeAll();
+
+    protected override void OnUpdate()
+    {
+        if (Run.Input.WentDown(Key.Home))
+            OnClickAppHome();
+        if (Run.Input.WentDown(Key.Escape))
+            OnClickAppEscape();
+    }
+
+    protected override void OnFocus(bool hasFocus)
+    {
+        LogUtil.Log("[Application]OnApplicationFocus: " + hasFocus);
+        IsAppFocus = hasFocus;
+        if (hasFocus)
+        {
+            MainThreadDispatcher.Instance.Dispatch(MainThreadMsg.ApplicationFocusIn, true);
+            return;
+        }
+        LastFocusFlaseTime = TimeMgr.Instance.GetServerTimestamp();
+        AppDispatcher.Instance.Dispatch(AppMsg.ApplicationFocusOut, false);
+    }
+
+    protected override void OnPause(bool isPaused)
+    {
+        LogUtil.Log("[Application]OnApplicationPause: " + isPaused);
+        IsAppPause = isPaused;
+        if (isPaused)
+            AppDispatcher.Instance.Dispatch(AppMsg.ApplicationPause, true);
+        else
+            MainThreadDispatcher.Instance.Dispatch(MainThreadMsg.ApplicationResumeFromPause, false);
+    }
+
+    protected override void OnQuit()
+    {
+        LogUtil.Log("[Application]OnApplicationQuit");
+        IsAppQuit = true;
+        Run.Guard(static () => AppDispatcher.Instance.Dispatch(AppMsg.ApplicationQuit), nameof(AppMsg.ApplicationQuit));
+        DisposeAll();
+    }
+
+    private static void ClickKey(uint msg, string name)
+    {
+        AppDispatcher.Instance.Dispatch(msg);
+        LogUtil.Log("[Application]" + name);
+    }
+
+    private IEnumerator RestartSteps()
+    {
+        // The managers go first: they take back what they put into objects that the sweep destroys.
+        DisposeAll();
+        yield return new WaitEndOfFrame();
+        RestartSweep.Run(Run);
+        yield return new WaitEndOfFrame();
+        Enable();
+    }
 }

@@ -18,3 +18,20 @@ public enum ServerEnv
     NetCheck = 1,
     NetRelease = 2,
 }
+
+/// <summary>The kinds of channels, as they name themselves.</summary>
+public static class ChannelDefine
+{
+    public const string Base = "Base";
+    public const string Windows = "Windows";
+    public const string Android = "Android";
+    public const string iOS = "iOS";
+    public const string Nomvelta = "Nomvelta";
+}
+
+/// <summary>The kinds of things a store sells.</summary>
+public static class ProductType
+{
+    public const string Goods = "Goods";
+    public const string Subscribe = "Subscribe";
+}

@@ -47,7 +47,7 @@ public static class FrameRoots
         item.SetParent(group, keepWorld: false);
     }
 
-    private sealed class RootTable
+    private sealed class RootTable : IOutlivesRestart
     {
         public Dictionary<string, SceneObject> Roots { get; } = [];
     }

@@ -58,7 +58,7 @@ public static class LogUtil
         }
     }
 
-    private sealed class LogGate
+    private sealed class LogGate : IOutlivesRestart
     {
         public bool IsOpen { get; set; } = true;
 

@@ -36,7 +36,7 @@ public static class AppFacade
 
     public static LoadingStage LoadingStage => State.Stage;
 
-    public static TCApplication? App => State.App;
+    public static TCApplication? App => GameRun.Current.FindSingle<TCApplication>();
 
     private static FacadeState State => GameRun.Current.Single<FacadeState>();
 
@@ -44,7 +44,7 @@ public static class AppFacade
 
     public static void Init(TCApplication application)
     {
-        State.App = application;
+        GameRun.Current.SetSingle(application);
         application.Init();
         application.Enable();
     }
@@ -127,8 +127,6 @@ public static class AppFacade
     private sealed class FacadeState
     {
         public UserInfo? UserInfo { get; set; }
-
-        public TCApplication? App { get; set; }
 
         public LoadingStage Stage { get; set; } = LoadingStage.Unstart;
 

@@ -1,0 +1,12 @@
+namespace Quillmoor;
+
+/// <summary>The game's entry, behind the framework's launcher.</summary>
+public static class AppMain
+{
+    public static void Main()
+    {
+        LogUtil.LogFormat("[AppMain]Main Time: {0}", GameRun.Current.Clock.UnscaledTime);
+        AppConst.Instance.PackageName = AppIdentity.Instance.PackageName;
+        AppFacade.Init(ProjectApplication.Instance);
+    }
+}

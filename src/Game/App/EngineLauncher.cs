@@ -1,0 +1,56 @@
+namespace Quillmoor;
+
+/// <summary>Sets up log and input, reads what the build is, and enters the game.</summary>
+public sealed class EngineLauncher : SingletonMonoSimple<EngineLauncher>
+{
+    /// <summary>The log on the screen, when there is one.</summary>
+    public LogViewer? Reporter { get; private set; }
+
+    /// <summary>The callback runs inside this call, when launcher and event system exist.</summary>
+    public void Init(Action onLaunched)
+    {
+        InitAssistSetting();
+        LogUtil.LogFormat("[EngineLauncher]Awake Time:{0}", Run.Clock.UnscaledTime);
+        FrameRoots.Create(FrameRoots.EventSystem).Add<EngineEventSystem>();
+        LogUtil.Log("[EngineLauncher]Launcher EngineEventSystem");
+        AppInfo.Instance.Load();
+        LogUtil.LogFormat("[EngineLauncher]ParseAppInfo Time:{0}", Run.Clock.UnscaledTime);
+        onLaunched();
+    }
+
+    public void InitAssistSetting()
+    {
+        var settings = AssistSetting.Instance;
+        LogUtil.EnableLog(settings.IsEnableLog, JsonUtil.ToJson);
+        if (!settings.IsUseLogViewer)
+            return;
+        var viewer = new SceneObject("Reporter", Object) { Active = settings.IsEnableLog };
+        Reporter = viewer.Add<LogViewer>();
+        LogUtil.Log("[EngineLauncher]Launcher Reporter");
+    }
+}
+
+/// <summary>The launcher's own settings.</summary>
+public sealed class AssistSetting : Singleton<AssistSetting>, IOutlivesRestart
+{
+    public bool IsEnableLog { get; set; } = true;
+
+    public bool IsUseLogViewer { get; set; } = true;
+
+    /// <summary>How many circles drawn on the screen open the log viewer.</summary>
+    public int LogViewerCircleCount { get; set; } = 10;
+}
+
+/// <summary>Switches all pointer input of the game.</summary>
+public sealed class EngineEventSystem : SingletonMonoSimple<EngineEventSystem>
+{
+    protected override void OnWake()
+    {
+        base.OnWake();
+        LogUtil.Log("[EngineEventSystem]Init");
+    }
+
+    protected override void OnEnable() => Run.Input.Enabled = true;
+
+    protected override void OnDisable() => Run.Input.Enabled = false;
+}

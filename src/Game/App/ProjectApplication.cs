@@ -1,0 +1,113 @@
+namespace Quillmoor;
+
+/// <summary>The game's application object: it registers and starts everything and enters the first scene.</summary>
+public sealed class ProjectApplication : TCApplication
+{
+    private const string NewInstallKey = "App_isNewInstall";
+    private const string HDKey = "Application_isHDMode";
+    private const string HFRKey = "Application_isHFRMode";
+    private const int NormalFrameRate = 45;
+    private const int HighFrameRate = 60;
+
+    private bool isHDMode = true;
+
+    public static ProjectApplication Instance
+    {
+        get
+        {
+            var run = GameRun.Current;
+            if (run.FindSingle<ProjectApplication>() is not { IsAlive: true } made)
+                run.SetSingle(made = FrameRoots.Create(FrameRoots.Application).Add<ProjectApplication>());
+            return made;
+        }
+    }
+
+    /// <summary>This is the first start since the installation.</summary>
+    public bool IsNewInstall { get; private set; }
+
+    /// <summary>Draws every pixel of the window, or nine tenths of them in each direction.</summary>
+    public bool IsHDMode
+    {
+        get => isHDMode;
+        set
+        {
+            isHDMode = value;
+            PrefsUtil.WriteBool(HDKey, value);
+            ApplyHDMode();
+        }
+    }
+
+    /// <summary>60 frames a second, or 45.</summary>
+    public bool IsHFRMode
+    {
+        set
+        {
+            PrefsUtil.WriteBool(HFRKey, value);
+            ApplyFrameRate(value ? HighFrameRate : NormalFrameRate);
+        }
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        IsNewInstall = !PrefsUtil.HasKey(NewInstallKey);
+        if (IsNewInstall)
+            PrefsUtil.WriteInt(NewInstallKey, 1);
+    }
+
+    public override void Enable()
+    {
+        AppFacade.InvokeBeforeStartUp();
+        base.Enable();
+        SDKInit.Init();
+        AppConst.Instance.Init();
+        if (AppConst.Instance.AppFlag)
+        {
+            Run.Log.Enabled = AppConst.Instance.EngineLogEnabled;
+            ApplyFrameRate(NormalFrameRate);
+        }
+        ManagerTable.Register();
+        Registrations.Run();
+        AppFacade.InvokeStartUp();
+        GlobalMgr.Instance.StartUp();
+        TakeVersion();
+        if (AppConst.Instance.AppFlag)
+        {
+            isHDMode = PrefsUtil.ReadBool(HDKey, true);
+            ApplyHDMode();
+            ApplyFrameRate(PrefsUtil.ReadBool(HFRKey, true) ? HighFrameRate : NormalFrameRate);
+        }
+        StartUpGameMain();
+    }
+
+    protected override void DisposeAll()
+    {
+        ModuleMgr.Instance.DisposeAllModule();
+        GlobalMgr.Instance.DisposeAll();
+        GlobalMgr.Instance.Dispose();
+    }
+
+    private static void TakeVersion()
+    {
+        AppConst.Instance.IsRelease = VersionMgr.Instance.IsRelease;
+        AppConst.Instance.ServerEnvSetting = VersionMgr.Instance.ChannelType;
+        AppConst.Instance.VersionParts = VersionMgr.Instance.AppVersionParts;
+    }
+
+    private void StartUpGameMain()
+    {
+        LogUtil.Log("[Application]StartUpGameMain");
+        if (IsRestart)
+            GameMgr.Instance.EnterMain();
+        else
+            GameMgr.Instance.InitialMain();
+    }
+
+    private void ApplyHDMode() => Run.DrawScale = isHDMode ? 1 : 0.9f;
+
+    private void ApplyFrameRate(int frameRate)
+    {
+        Run.Clock.TargetFrameRate = frameRate;
+        AppConst.Instance.RefreshFrameTime();
+    }
+}

@@ -1,0 +1,13 @@
+namespace Quillmoor;
+
+/// <summary>Everything that the game hands to its managers before they start, in this order.</summary>
+internal static class Registrations
+{
+    private static readonly Action[] Steps = [];
+
+    public static void Run()
+    {
+        foreach (var step in Steps)
+            step();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Quillmoor;
+
+/// <summary>Marks an object that a restart keeps; every other single object of the game is made anew.</summary>
+public interface IOutlivesRestart;
+
+/// <summary>Leaves of the old game nothing but the frame and the application object.</summary>
+internal static class RestartSweep
+{
+    private static readonly string[] Kept = [FrameRoots.Launcher, FrameRoots.EventSystem, FrameRoots.Application];
+
+    public static void Run(GameRun run)
+    {
+        run.Tweens.KillAll();
+        var frame = FrameRoots.Find(FrameRoots.Frame);
+        foreach (var root in run.Scene.Roots.Where(root => root != frame).ToArray())
+            root.DestroyNow();
+        foreach (var child in frame?.Children.Where(static child => !Kept.Contains(child.Name)).ToArray() ?? [])
+            child.DestroyNow();
+        run.ForgetSingles(static single => single is IOutlivesRestart or Component);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Quillmoor;
+
+/// <summary>
+/// The way to the platform's layer for accounts, ads, analytics, store and device facts. This one needs no such layer: it answers at once,
+/// so that the whole game runs on a desktop. Its operations are rows of native name, log text and desktop answer.
+/// </summary>
+public partial class BaseChannel : ISDKDefine
+{
+    private string? langCode;
+
+    public string Define { get; protected set; } = "";
+
+    public SceneObject Root { get; private set; } = null!;
+
+    /// <summary>What the layer below reports arrives here.</summary>
+    public ChannelCallBackApi CallBack { get; private set; } = null!;
+
+    protected virtual string Tag => "[BaseChannel]";
+
+    public void Init(SceneObject root)
+    {
+        SetChannelDefine();
+        InitNative();
+        Root = root;
+        CallBack = root.Add<ChannelCallBackApi>();
+        CallBack.InitCallBack(Define);
+    }
+
+    /// <summary>The language without its region: "pt" of "pt-BR".</summary>
+    public string? GetLangCode()
+    {
+        if (langCode != null || GetLang() is not { } language)
+            return langCode;
+        langCode = language.Replace('-', '_');
+        var cut = langCode.IndexOf('_');
+        return langCode = cut > 0 ? langCode[..cut] : langCode;
+    }
+
+    protected virtual void SetChannelDefine() => Define = ChannelDefine.Base;
+
+    protected virtual void InitNative() { }
+
+    /// <summary>Does something and has no result. The label is filled with the arguments; an empty one logs nothing.</summary>
+    protected virtual void Do(string method, string label, Action? answer, params object?[] args)
+    {
+        Log(label, args);
+        answer?.Invoke();
+    }
+
+    /// <summary>Asks for something. A label that shows the answer has it behind the arguments.</summary>
+    protected virtual T Ask<T>(string method, string label, T answer, params object?[] args)
+    {
+        Log(label, [.. args, answer]);
+        return answer;
+    }
+
+    protected void Log(string label, object?[] args)
+    {
+        if (label.Length > 0)
+            LogUtil.LogFormat(Tag + label, args);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Quillmoor;
+
+/// <summary>Holds the one channel of the game.</summary>
+public static class Channel
+{
+    /// <summary>Every device fact and every request to the platform goes through it.</summary>
+    public static BaseChannel Current => State.Channel ?? throw new InvalidOperationException("The channel is not started.");
+
+    public static bool IsRelease => State.IsRelease;
+
+    public static ServerEnv ServerEnv => State.ServerEnv;
+
+    private static ChannelState State => GameRun.Current.Single<ChannelState>();
+
+    public static void Init(BaseChannel? channel)
+    {
+        LogUtil.Log("[Channel]Init");
+        State.Channel = channel ?? new BaseChannel();
+        State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
+        var isDebug = State.Channel.IsDebug();
+        State.ServerEnv = isDebug ? ServerEnv.LocalDebug : ServerEnv.NetRelease;
+        State.IsRelease = State.Channel.GetBuildType() == AppBuildType.Release;
+        var settings = AppConst.Instance;
+        AssistSetting.Instance.LogViewerCircleCount = State.IsRelease ? settings.LogViewerCirclesRelease : settings.LogViewerCirclesDebug;
+        settings.LogToFile = isDebug;
+    }
+
+    public static void Dispose() => State.Channel = null;
+
+    private sealed class ChannelState
+    {
+        public BaseChannel? Channel { get; set; }
+
+        public bool IsRelease { get; set; }
+
+        public ServerEnv ServerEnv { get; set; }
+    }
+}

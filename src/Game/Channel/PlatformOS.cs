@@ -1,0 +1,39 @@
+namespace Quillmoor;
+
+public enum PlatformOSType
+{
+    None = 0,
+    Window = 1,
+    Android = 2,
+    iOS = 3,
+}
+
+/// <summary>Names the family of systems that a build is for.</summary>
+public class BasePlatformOS : ISDKDefine
+{
+    public virtual PlatformOSType GetPlatformOSType() => PlatformOSType.None;
+}
+
+/// <summary>A program in a window, on Windows, macOS and Linux.</summary>
+public sealed class WindowPlatformOS : BasePlatformOS
+{
+    public override PlatformOSType GetPlatformOSType() => PlatformOSType.Window;
+}
+
+/// <summary>Marks the object that the platform would call back.</summary>
+public sealed class PlatformOSCallBackApi : Component;
+
+/// <summary>Holds the one platform of the game.</summary>
+public static class PlatformOS
+{
+    public static PlatformOSType OSType => GameRun.Current.FindSingle<BasePlatformOS>()?.GetPlatformOSType() ?? PlatformOSType.None;
+
+    public static void Init(BasePlatformOS? platform)
+    {
+        LogUtil.Log("[PlatformOS]Init");
+        FrameRoots.Create(FrameRoots.PlatformOS).Add<PlatformOSCallBackApi>();
+        GameRun.Current.SetSingle(platform ?? new WindowPlatformOS());
+    }
+
+    public static void Dispose() => GameRun.Current.SetSingle<BasePlatformOS>(null);
+}

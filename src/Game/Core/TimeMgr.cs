@@ -1,0 +1,92 @@
+namespace Quillmoor;
+
+/// <summary>The time of day as the game server has it, in UTC seconds, shown in the player's zone.</summary>
+public sealed class TimeMgr : BaseMgr<TimeMgr>
+{
+    /// <summary>Seconds between two heartbeats.</summary>
+    public const float HeartbeatInterval = 6;
+
+    private const int DaySeconds = 86400;
+
+    /// <summary>This machine's clock minus the server's, in seconds.</summary>
+    public long TimeOffset { get; set; }
+
+    /// <summary>The server's time at the last comparison.</summary>
+    public long ServerTime { get; set; }
+
+    private static Clock Clock => GameRun.Current.Clock;
+
+    public long GetLocalTimestamp() => Clock.UtcNow.ToUnixTimeSeconds();
+
+    public string GetLocalTimestampText() => GetLocalTimestamp().ToString(CultureInfo.InvariantCulture);
+
+    public void SyncServerTime(long serverTimestamp)
+    {
+        ServerTime = serverTimestamp;
+        TimeOffset = GetLocalTimestamp() - serverTimestamp;
+    }
+
+    public long GetServerTimestamp() => GetLocalTimestamp() - TimeOffset;
+
+    public long GetServerMilliseconds() => Clock.UtcNow.ToUnixTimeMilliseconds() - TimeOffset * 1000;
+
+    public DateTime GetServerDateTime() => TimestampToDateTime(GetServerTimestamp());
+
+    public DateTime GetLastServerDateTime() => TimestampToDateTime(ServerTime);
+
+    /// <summary>Below 0 once the time has passed.</summary>
+    public long GetRemainingSeconds(long timestamp) => timestamp - GetServerTimestamp();
+
+    public int GetRemainingDays(long timestamp) => (int)Math.Ceiling(Math.Max(0, GetRemainingSeconds(timestamp)) / (double)DaySeconds);
+
+    public DateTime GetNow() => TimeZoneInfo.ConvertTime(Clock.UtcNow, Clock.Zone).DateTime;
+
+    public int GetUtcOffsetHours() => Clock.Zone.GetUtcOffset(Clock.UtcNow).Hours;
+
+    /// <summary>The time in the player's zone.</summary>
+    public static DateTime TimestampToDateTime(long seconds) =>
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(seconds), Clock.Zone).DateTime;
+
+    public static double DateTimeToTimestamp(DateTime local) =>
+        (TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(local, DateTimeKind.Unspecified), Clock.Zone) - DateTime.UnixEpoch).TotalSeconds;
+
+    public static double DateTimeToMilliseconds(DateTime local) => DateTimeToTimestamp(local) * 1000;
+
+    public static float MillisecondsToSeconds(ulong milliseconds) => milliseconds / 1000f;
+
+    /// <summary>Reads "yyyyMMdd".</summary>
+    public static DateTime ParseDate(string text) => DateTime.ParseExact(text, "yyyyMMdd", CultureInfo.InvariantCulture);
+
+    public static int GetYear(string date) => ParseDate(date).Year;
+
+    public static int GetMonth(string date) => ParseDate(date).Month;
+
+    public static int GetDay(string date) => ParseDate(date).Day;
+
+    public static int MonthsBetween(string from, string to) => MonthsBetween(ParseDate(from), ParseDate(to));
+
+    public static int MonthsBetween(DateTime from, DateTime to) => (to.Year - from.Year) * 12 + to.Month - from.Month;
+
+    public static DateTime FirstDayOfMonth(DateTime date) => date.AddDays(1 - date.Day);
+
+    public static (long Hours, long Minutes, long Seconds) SplitHms(long seconds) => (seconds / 3600, seconds / 60 % 60, seconds % 60);
+
+    public static (long Minutes, long Seconds) SplitMs(long seconds) => (seconds / 60, seconds % 60);
+
+    /// <summary>"27:46:40"; the hours may go beyond a day.</summary>
+    public static string FormatHms(long seconds)
+    {
+        var (h, m, s) = SplitHms(seconds);
+        return string.Create(CultureInfo.InvariantCulture, $"{h:00}:{m:00}:{s:00}");
+    }
+
+    public static string FormatDate(DateTime date) => date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture);
+
+    public static string FormatCompactDate(DateTime date) => date.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+
+    public static string FormatDateTime(DateTime date) => date.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    public static string FormatTimestampDate(long timestamp) => FormatDate(TimestampToDateTime(timestamp));
+
+    public static string FormatTimestampDateTime(long timestamp) => FormatDateTime(TimestampToDateTime(timestamp));
+}

@@ -1,0 +1,55 @@
+namespace Quillmoor;
+
+/// <summary>Quits, restarts, pauses and enters the game's main scene.</summary>
+public sealed class GameMgr : BaseMgr<GameMgr>
+{
+    private float savedTimeScale = 1;
+
+    public bool IsPaused { get; private set; }
+
+    public static void Quit()
+    {
+        LogUtil.Log("[GameMgr]Quit");
+        AppFacade.Quit();
+    }
+
+    public static void Restart()
+    {
+        LogUtil.Log("[GameMgr]Restart");
+        AppFacade.Restart();
+    }
+
+    /// <summary>Stops the game's time. A second call changes nothing, or the old speed would be lost.</summary>
+    public void Pause()
+    {
+        if (IsPaused)
+            return;
+        LogUtil.Log("[GameMgr]Pause");
+        IsPaused = NetState.Instance.IsGamePaused = true;
+        AppDispatcher.Instance.Dispatch(AppMsg.GamePause);
+        savedTimeScale = TimeScaleUtil.GetTimeScale();
+        TimeScaleUtil.SetTimeScale(0);
+    }
+
+    public void Resume()
+    {
+        if (!IsPaused)
+            return;
+        LogUtil.Log("[GameMgr]Resume");
+        IsPaused = NetState.Instance.IsGamePaused = false;
+        AppDispatcher.Instance.Dispatch(AppMsg.GameResume);
+        TimeScaleUtil.SetTimeScale(savedTimeScale);
+    }
+
+    public void InitialMain()
+    {
+        LogUtil.Log("[GameMgr]InitialMain");
+        SceneMgr.Instance.InitialMain(null);
+    }
+
+    public void EnterMain()
+    {
+        LogUtil.Log("[GameMgr]EnterMain");
+        SceneMgr.Instance.SwitchScene(SceneMgr.MainSceneIndex, null);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Quillmoor;
+
+/// <summary>Knows the game's scenes by index and makes one of them current.</summary>
+public sealed class SceneMgr : BaseMgr<SceneMgr>
+{
+    public const int MainSceneIndex = 0;
+    private readonly Dictionary<int, BaseScene> scenes = [];
+
+    public BaseScene? CurrentScene { get; private set; }
+
+    public int? CurrentSceneIndex => CurrentScene?.SceneIndex;
+
+    /// <summary>The first scene with an index keeps it.</summary>
+    public void RegisterScene(BaseScene scene) => scenes.TryAdd(scene.SceneIndex, scene);
+
+    public bool IsCurrentScene(int index) => CurrentSceneIndex == index;
+
+    public void InitialMain(object? param)
+    {
+        if (scenes.Count == 0)
+            return;
+        LogUtil.LogFormat("[SceneMgr]Start To Init Main Scene {0} Idx", MainSceneIndex);
+        if (SetScene(GetScene(MainSceneIndex)) is { } scene)
+            SceneSwitchMgr.Instance.SwitchInitialScene(scene.SceneLoaded, param);
+    }
+
+    public void SwitchScene(int index, object? param)
+    {
+        LogUtil.LogFormat("[SceneMgr]Switch Scene To {0} Idx", index);
+        if (SetScene(GetScene(index)) is { } scene)
+            SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded, param);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var scene in scenes.Values)
+            scene.Dispose();
+        scenes.Clear();
+    }
+
+    private BaseScene? GetScene(int index)
+    {
+        if (scenes.TryGetValue(index, out var scene))
+            return scene;
+        LogUtil.LogError("[SceneMgr]No Have This Scene: " + index);
+        return null;
+    }
+
+    private BaseScene? SetScene(BaseScene? scene)
+    {
+        if (scene == null || scene == CurrentScene)
+        {
+            LogUtil.LogError("[SceneMgr]Set Scene Failed: " + (scene == null ? "Scene Is Null" : "Switch Repetitive Scene"));
+            return null;
+        }
+        CurrentScene?.Exit();
+        CurrentScene = scene;
+        scene.Enter();
+        return scene;
+    }
+}

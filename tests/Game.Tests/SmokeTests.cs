@@ -1,2 +1,0 @@
-namespace Quillmoor.Tests;
-public sealed class SmokeTests { [Xunit.Fact] public void Runs() => Xunit.Assert.True(true); }
