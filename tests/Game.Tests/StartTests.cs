@@ -36,6 +36,6 @@ public sealed class StartTests
         host.Advance(1);
         host.Dispose();
         Assert.Equal(Milestones, host.Texts().Where(Milestones.Contains));
-        Assert.Empty(host.Errors());
+        Assert.Equal("", string.Join("\n", host.Errors()));
     }
 }
