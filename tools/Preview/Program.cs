@@ -1,1 +1,3 @@
-return 0;
+using Quillmoor.Preview;
+
+return Previews.Run(args);

@@ -13,8 +13,12 @@ public enum DownEffect
 /// <summary>A component that is pressed. Its controller "button" has the pages up, down, over, selectedOver, disabled, selectedDisabled.</summary>
 public class UIButton : UIComponent
 {
+    private static readonly string[] States = ["up", "down", "over", "selectedOver", "disabled", "selectedDisabled"];
+    private UIController? state, iconPages, stylePages;
+    private UIObject? titleObject, iconObject;
     private string title = "", icon = "";
-    private bool selected;
+    private bool selected, isPressed, isScaled;
+    private float edge;
 
     /// <summary>Raised when a check or radio button was switched by the player.</summary>
     public event Action? Changed;
@@ -25,7 +29,7 @@ public class UIButton : UIComponent
 
     public float DownEffectValue { get; set; } = 0.9f;
 
-    /// <summary>The sound of a click; null plays the stage's own.</summary>
+    /// <summary>The sound of a press; null plays the stage's own.</summary>
     public AudioClip? Sound { get; set; }
 
     public float SoundVolume { get; set; } = 1;
@@ -37,34 +41,179 @@ public class UIButton : UIComponent
     public bool NoDownScale { get; set; }
 
     /// <summary>The text of the child "title"; setting it marks it as shown by the game.</summary>
-    public string Title { get => title; set => Set(ref title, value); }
-
-    /// <summary>The address that the child "icon" shows.</summary>
-    public string Icon { get => icon; set => Set(ref icon, value); }
-
-    public bool Selected { get => selected; set => Set(ref selected, value); }
-
-    /// <summary>Page 1 of the controller "cont_icon".</summary>
-    public bool IconShown
+    public string Title
     {
-        get => GetController("cont_icon")?.SelectedIndex == 1;
-        set => GetController("cont_icon")?.SelectedIndex = value ? 1 : 0;
+        get => titleObject?.CodeText ?? (titleObject as UIButton)?.Title ?? title;
+        set
+        {
+            title = value ?? "";
+            titleObject?.CodeText = title;
+            (titleObject as UIButton)?.Title = title;
+            Arrange();
+        }
     }
 
-    /// <summary>The page of the controller "cont_style".</summary>
+    internal UIText? TitleText => titleObject as UIText ?? (titleObject as UIButton)?.TitleText;
+
+    /// <summary>The address that the child "icon" shows.</summary>
+    public string Icon
+    {
+        get => icon;
+        set
+        {
+            icon = value ?? "";
+            (iconObject as UILoader)?.Url = icon;
+            (iconObject as UIButton)?.Icon = icon;
+            Arrange();
+        }
+    }
+
+    public bool Selected
+    {
+        get => selected;
+        set
+        {
+            if (Mode == ButtonMode.Common || selected == value)
+                return;
+            selected = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Page 0 of the controller "cont_icon".</summary>
+    public virtual bool IconShown
+    {
+        get => iconPages?.SelectedIndex == 0;
+        set => iconPages?.SelectedIndex = value ? 0 : 1;
+    }
+
+    /// <summary>The page of the controller "cont_style", 0 or 1.</summary>
     public int StyleIndex
     {
-        get => GetController("cont_style")?.SelectedIndex ?? 0;
-        set => GetController("cont_style")?.SelectedIndex = value;
+        get => stylePages?.SelectedIndex ?? 0;
+        set => stylePages?.SelectedIndex = Math.Clamp(value, 0, 1);
     }
 
     /// <summary>Grows smaller about its middle while it is pressed.</summary>
     public void SetDownScaleEffect(float factor = 0.9f) => (DownEffect, DownEffectValue) = (DownEffect.Scale, factor);
 
-    public void PlayClickSound() { }
+    public void PlayClickSound()
+    {
+        if ((Sound ?? Run.UI.ButtonSound) is { } clip)
+            Run.Audio.PlayOnce(clip, SoundVolume * Run.UI.ButtonSoundVolume);
+    }
 
-    /// <summary>Clicks the button as a player would; a silent click shows no press.</summary>
-    public void FireClick(bool showPress = false) => OnClicked(new UIEvent { Target = this, Sender = this });
+    /// <summary>Clicks the button as a player would, without a sound; with a press it is seen to go down for a moment.</summary>
+    public void FireClick(bool showPress = false)
+    {
+        if (showPress && Mode == ButtonMode.Common)
+        {
+            isPressed = true;
+            ShowState();
+            Run.Tweens.Run(0.1, static _ => { }).IgnoreTimeScale().For(this).Then(Release);
+        }
+        OnClicked(new UIEvent { Target = this, Sender = this });
+    }
 
-    protected void RaiseChanged() => Changed?.Invoke();
+    internal override void OnBuilt()
+    {
+        (iconPages, stylePages) = (GetController("cont_icon"), GetController("cont_style"));
+        state = GetController("button");
+        if (state == null)
+            AddController(state = new UIController("button", States));
+        (titleObject, iconObject) = (GetChild("title"), GetChild("icon"));
+        edge = Children.Max(static child => (child as UIGraph)?.Ground?.Edge) ?? 0;
+        ShowState();
+    }
+
+    protected internal override UIObject? HitTest(Vector2 point) => base.HitTest(point) switch
+    {
+        null => null,
+        UITextInput input => input,
+        var hit => ButtonAbove(hit),
+    };
+
+    /// <summary>What lies on a ground with a lower edge sinks with it.</summary>
+    protected override void DrawChild(UIObject child, SKCanvas canvas)
+    {
+        var sinks = isPressed && edge > 0 && child is not UIGraph { Ground.Edge: > 0 };
+        if (sinks)
+            canvas.Translate(0, edge);
+        base.DrawChild(child, canvas);
+        if (sinks)
+            canvas.Translate(0, -edge);
+    }
+
+    protected internal override void OnTouchBegin(UIEvent touch)
+    {
+        base.OnTouchBegin(touch);
+        isPressed = true;
+        touch.IsCaptured = true;
+        if (Mode == ButtonMode.Common && !MuteClickSound && !(Grayed && HasPage("disabled")))
+            PlayClickSound();
+        ShowState();
+    }
+
+    protected internal override void OnTouchEnd(UIEvent touch)
+    {
+        base.OnTouchEnd(touch);
+        Release();
+    }
+
+    protected internal override void OnClicked(UIEvent click)
+    {
+        if (Mode == ButtonMode.Check || Mode == ButtonMode.Radio && !selected)
+        {
+            Selected = !selected;
+            Changed?.Invoke();
+        }
+        base.OnClicked(click);
+    }
+
+    protected override void OnGrayed() => ShowState();
+
+    protected override void OnSizeChanged(Vector2 oldSize)
+    {
+        base.OnSizeChanged(oldSize);
+        Arrange();
+    }
+
+    /// <summary>Places title and icon of a button that has no layout of its own.</summary>
+    protected virtual void Arrange() { }
+
+    private void Release()
+    {
+        isPressed = false;
+        ShowState();
+    }
+
+    private UIButton ButtonAbove(UIObject hit)
+    {
+        for (var item = hit; item != null && item != this; item = item.Parent)
+        {
+            if (item is UIButton inner)
+                return inner;
+        }
+        return this;
+    }
+
+    private bool HasPage(string page) => state != null && state.Pages.Contains(page);
+
+    private void ShowState()
+    {
+        var down = selected || isPressed;
+        var page = Grayed && HasPage("disabled") ? down ? "selectedDisabled" : "disabled" : down ? "down" : "up";
+        state?.SelectedPage = HasPage(page) ? page : Grayed ? "disabled" : down ? "down" : "up";
+        foreach (var child in Children)
+            (child as UIGraph)?.IsPressed = isPressed;
+        ShowScale(isPressed);
+    }
+
+    private void ShowScale(bool small)
+    {
+        if (DownEffect != DownEffect.Scale || NoDownScale || small == isScaled)
+            return;
+        isScaled = small;
+        Scale = small ? Scale * DownEffectValue : Scale / DownEffectValue;
+    }
 }

@@ -7,6 +7,7 @@ public class UIComponent : UIObject
     private readonly List<UIController> controllers = [];
     private readonly List<UITransition> transitions = [];
     private List<UIObject>? drawOrder;
+    private bool clips;
 
     /// <summary>"ui://" + package id + item id, for a component that stems from a layout.</summary>
     public string Address { get; internal set; } = "";
@@ -15,7 +16,7 @@ public class UIComponent : UIObject
     public bool Opaque { get; set; } = true;
 
     /// <summary>Cuts off what reaches over its edge.</summary>
-    public bool Clips { get; set; }
+    public bool Clips { get => clips; set => Set(ref clips, value); }
 
     public IReadOnlyList<UIObject> Children => children;
 
@@ -97,8 +98,18 @@ public class UIComponent : UIObject
         base.Dispose();
     }
 
+    /// <summary>Runs after the layout's parts exist and before <see cref="OnConstruct"/>.</summary>
+    internal virtual void OnBuilt() { }
+
     /// <summary>Runs once, when children, controllers and transitions exist.</summary>
     protected internal virtual void OnConstruct() { }
+
+    protected override void OnSizeChanged(Vector2 oldSize)
+    {
+        var grown = Size - oldSize;
+        foreach (var child in children)
+            child.FollowParent(grown);
+    }
 
     protected internal override void OnAdded()
     {
@@ -117,8 +128,10 @@ public class UIComponent : UIObject
     protected internal override void Draw(SKCanvas canvas)
     {
         foreach (var child in InDrawOrder())
-            UIDrawing.Draw(child, canvas);
+            DrawChild(child, canvas);
     }
+
+    protected virtual void DrawChild(UIObject child, SKCanvas canvas) => UIDrawing.Draw(child, canvas);
 
     protected internal override UIObject? HitTest(Vector2 point)
     {
@@ -129,7 +142,7 @@ public class UIComponent : UIObject
         for (var i = order.Count - 1; i >= 0; i--)
         {
             var child = order[i];
-            if (!child.Visible || !child.Touchable || !Matrix3x2.Invert(child.ToParent, out var back))
+            if (!child.IsShown || !child.Touchable || !Matrix3x2.Invert(child.ToParent, out var back))
                 continue;
             if (child.HitTest(Vector2.Transform(point, back)) is { } hit)
                 return hit;
@@ -140,7 +153,7 @@ public class UIComponent : UIObject
     internal void SortChildren()
     {
         drawOrder = null;
-        Run.Invalidate();
+        Redraw();
     }
 
     internal void AddController(UIController controller)

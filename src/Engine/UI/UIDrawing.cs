@@ -5,7 +5,7 @@ internal static class UIDrawing
 {
     public static void Draw(UIObject item, SKCanvas canvas)
     {
-        if (!item.Visible || item.Alpha <= 0)
+        if (!item.IsShown || item.Alpha <= 0)
             return;
         canvas.Save();
         var place = item.ToParent;

@@ -1,5 +1,10 @@
 namespace Quillmoor.Engine;
 
+public enum ListFlow
+{
+    Down, Right, Grid, Pages,
+}
+
 /// <summary>Rows of one component, scrolled by drag, wheel and inertia. Only the rows in view exist.</summary>
 public class UIList : UIComponent
 {
@@ -14,6 +19,20 @@ public class UIList : UIComponent
 
     /// <summary>The address of the rows' component.</summary>
     public string DefaultItem { get; set; } = "";
+
+    public ListFlow Flow { get; set; }
+
+    /// <summary>Rows side by side; 0 for as many as fit.</summary>
+    public int Columns { get; set; }
+
+    public Vector2 Gap { get; set; }
+
+    public SKRect Padding { get; set; }
+
+    public bool CanScroll { get; set; } = true;
+
+    /// <summary>How many rows a preview of the layout shows.</summary>
+    public int PreviewCount { get; set; }
 
     /// <summary>Fills the row of an index.</summary>
     public Action<int, UIObject>? ItemRenderer { get; set; }

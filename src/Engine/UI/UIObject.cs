@@ -6,7 +6,7 @@ public class UIObject : IDisposable
     private float x, y, width, height, alpha = 1, rotation;
     private Vector2 scale = Vector2.One;
     private Vector2 pivot;
-    private bool visible = true, grayed, enabled = true, pivotAsAnchor;
+    private bool visible = true, onPage = true, grayed, enabled = true, pivotAsAnchor;
     private int sortingOrder;
 
     /// <summary>Raised by a press and release on the object.</summary>
@@ -40,17 +40,21 @@ public class UIObject : IDisposable
 
     public UIGroup? Group { get; internal set; }
 
-    public float X { get => x; set => Set(ref x, value); }
+    public float X { get => x; set => Position = new Vector2(value, y); }
 
-    public float Y { get => y; set => Set(ref y, value); }
+    public float Y { get => y; set => Position = new Vector2(x, value); }
 
     public Vector2 Position
     {
         get => new(x, y);
         set
         {
-            X = value.X;
-            Y = value.Y;
+            var moved = value - Position;
+            if (moved == Vector2.Zero)
+                return;
+            (x, y) = (value.X, value.Y);
+            PlaceChanged();
+            OnMoved(moved);
         }
     }
 
@@ -60,26 +64,36 @@ public class UIObject : IDisposable
 
     public Vector2 Size { get => new(width, height); set => SetSize(value.X, value.Y); }
 
-    public Vector2 Scale { get => scale; set => Set(ref scale, value); }
+    public Vector2 Scale { get => scale; set => Place(ref scale, value); }
 
     public float ScaleX { get => scale.X; set => Scale = scale with { X = value }; }
 
     public float ScaleY { get => scale.Y; set => Scale = scale with { Y = value }; }
 
     /// <summary>The point about which it turns and grows, 0 to 1 of its size.</summary>
-    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+    public Vector2 Pivot { get => pivot; set => Place(ref pivot, value); }
 
     /// <summary>The position names the pivot's place and not that of the top left corner.</summary>
-    public bool PivotAsAnchor { get => pivotAsAnchor; set => Set(ref pivotAsAnchor, value); }
+    public bool PivotAsAnchor { get => pivotAsAnchor; set => Place(ref pivotAsAnchor, value); }
 
     /// <summary>Degrees, clockwise.</summary>
-    public float Rotation { get => rotation; set => Set(ref rotation, value); }
+    public float Rotation { get => rotation; set => Place(ref rotation, value); }
 
-    public float Alpha { get => alpha; set => Set(ref alpha, value); }
+    public float Alpha { get => alpha; set => Show(ref alpha, value); }
 
-    public bool Visible { get => visible; set => Set(ref visible, value); }
+    public bool Visible { get => visible; set => Show(ref visible, value); }
 
-    public bool Grayed { get => grayed; set => Set(ref grayed, value); }
+    public bool Grayed
+    {
+        get => grayed;
+        set
+        {
+            if (grayed == value)
+                return;
+            Show(ref grayed, value);
+            OnGrayed();
+        }
+    }
 
     /// <summary>Off: greyed and not to be touched.</summary>
     public bool Enabled
@@ -87,7 +101,7 @@ public class UIObject : IDisposable
         get => enabled;
         set
         {
-            Set(ref enabled, value);
+            enabled = value;
             Touchable = value;
             Grayed = !value;
         }
@@ -99,12 +113,21 @@ public class UIObject : IDisposable
         get => sortingOrder;
         set
         {
-            Set(ref sortingOrder, value);
+            if (sortingOrder == value)
+                return;
+            sortingOrder = value;
             Parent?.SortChildren();
         }
     }
 
-    /// <summary>Visible, and so is everything above it up to the stage.</summary>
+    /// <summary>The text as code set it, null on everything that is no text. Setting it marks a text as shown by the game.</summary>
+    public virtual string? CodeText
+    {
+        get => null;
+        set { }
+    }
+
+    /// <summary>Hangs below the stage, visible or not.</summary>
     public bool OnStage => this == Run.UI || (Parent?.OnStage ?? false);
 
     /// <summary>From this object's own space to its parent's.</summary>
@@ -144,7 +167,11 @@ public class UIObject : IDisposable
             return;
         var old = Size;
         (width, height) = (newWidth, newHeight);
-        Run.Invalidate();
+        var grown = Size - old;
+        if (Pin != Vector2.Zero)
+            Position -= Pin * grown - (pivotAsAnchor ? pivot * grown : Vector2.Zero);
+        Redraw();
+        PlaceChanged();
         OnSizeChanged(old);
         SizeChanged?.Invoke();
     }
@@ -202,12 +229,84 @@ public class UIObject : IDisposable
 
     protected internal virtual void OnRemoved() => Removed?.Invoke();
 
-    protected void Set<T>(ref T place, T value)
+    /// <summary>Follows its parent's size: it keeps its distance from this point of the parent, 0 to 1 of its size.</summary>
+    internal Vector2 Pin { get; set; }
+
+    /// <summary>Grows with its parent, 1 along an axis that does.</summary>
+    internal Vector2 Stretch { get; set; }
+
+    /// <summary>The layout shows it on the present pages.</summary>
+    internal bool IsOnPage
+    {
+        get => onPage;
+        set => Show(ref onPage, value);
+    }
+
+    /// <summary>Visible for itself, on the present pages and with its group.</summary>
+    internal bool IsShown => visible && onPage && (Group?.IsShown ?? true);
+
+    /// <summary>Counts the changes of its own picture and of everything below it.</summary>
+    internal int Version { get; private set; }
+
+    internal void FollowParent(Vector2 grown)
+    {
+        Position += Pin * grown;
+        if (Stretch != Vector2.Zero)
+            Size += Stretch * grown;
+    }
+
+    /// <summary>Says that its picture is out of date, and with it the picture of everything above.</summary>
+    protected internal void Redraw()
+    {
+        var seen = true;
+        for (var item = this; ; item = item.Parent)
+        {
+            item.Version++;
+            seen &= item.IsShown && item.alpha > 0;
+            if (item.Parent != null)
+                continue;
+            if (seen && item is UIRoot)
+                Run.Invalidate();
+            return;
+        }
+    }
+
+    protected virtual void OnMoved(Vector2 distance) { }
+
+    protected virtual void OnGrayed() { }
+
+    /// <summary>Sets a value that its own picture shows.</summary>
+    protected bool Set<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value))
+            return false;
+        place = value;
+        Redraw();
+        return true;
+    }
+
+    /// <summary>Sets a value that changes only where its picture stands.</summary>
+    private void Place<T>(ref T place, T value)
     {
         if (EqualityComparer<T>.Default.Equals(place, value))
             return;
         place = value;
-        Run.Invalidate();
+        PlaceChanged();
+    }
+
+    /// <summary>Sets a value that decides whether it is seen at all.</summary>
+    private void Show<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value))
+            return;
+        place = value;
+        Parent?.Redraw();
+    }
+
+    private void PlaceChanged()
+    {
+        if (IsShown && alpha > 0)
+            Parent?.Redraw();
     }
 
     private static Action<UIEvent> Wrap(Action call) => new ClickCall(call).Run;

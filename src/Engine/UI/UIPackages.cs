@@ -1,41 +1,239 @@
+using System.Xml.Linq;
+
 namespace Quillmoor.Engine;
 
 /// <summary>The packages of layouts under "UI/" and the typed classes of their components.</summary>
-public sealed class UIPackages(GameRun run)
+public sealed class UIPackages
 {
+    private const string Folder = "UI/";
+    private readonly GameRun run;
     private readonly Dictionary<string, Func<UIComponent>> classes = [];
+    private readonly Dictionary<string, UIPackage> packages = [];
+    private readonly Dictionary<string, UILayout> layouts = [];
+    private readonly Dictionary<string, string> pictures = [];
+    private readonly Dictionary<string, Texture?> textures = [];
+    private Dictionary<string, string> strings = [];
+
+    internal UIPackages(GameRun run, TextFonts fonts)
+    {
+        this.run = run;
+        Theme = ReadTheme(fonts);
+        Theme.Missed = message => run.Log.Error($"[UI]{Reading}{message}");
+    }
+
+    /// <summary>The place in a layout file that is read now, for what goes to the log.</summary>
+    internal string Reading { get; set; } = "";
+
+    public UITheme Theme { get; }
+
+    public IReadOnlyCollection<UIPackage> All => packages.Values;
 
     /// <summary>Names the class that is made for an address; the last one holds.</summary>
     public void Register(string address, Func<UIComponent> create) => classes[address] = create;
 
-    /// <summary>Reads a package by its name; a second call changes nothing.</summary>
-    public UIPackage? Add(string name) => null;
+    /// <summary>Reads a package by its name; a second call changes nothing. A layout with a fault is named in the log and left out.</summary>
+    public UIPackage? Add(string name)
+    {
+        if (packages.TryGetValue(name, out var known))
+            return known;
+        if (run.Resources.Find(Folder + name + "/package", ".xml") is not { } file)
+        {
+            run.Log.Error($"[UI]there is no package '{name}'");
+            return null;
+        }
+        var package = Read(name, file);
+        packages[name] = package;
+        foreach (var (item, source) in package.PicturesByItem)
+            pictures["ui://" + package.Id + item] = source;
+        foreach (var layout in package.Layouts.Values)
+            layouts[layout.Address] = layout;
+        return package;
+    }
 
-    public UIPackage? Get(string name) => null;
+    public UIPackage? Get(string name) => packages.GetValueOrDefault(name);
 
-    public void Remove(string name) { }
+    /// <summary>Forgets a package; components made from it stay.</summary>
+    public void Remove(string name)
+    {
+        if (!packages.Remove(name, out var package))
+            return;
+        foreach (var layout in package.Layouts.Values)
+            layouts.Remove(layout.Address);
+    }
 
-    public void RemoveAll() { }
+    public void RemoveAll()
+    {
+        packages.Clear();
+        layouts.Clear();
+        pictures.Clear();
+        textures.Clear();
+    }
 
     /// <summary>"ui://" + package id + item id of a component or picture, or null.</summary>
-    public string? AddressOf(string package, string item) => null;
+    public string? AddressOf(string package, string item)
+    {
+        if (!packages.TryGetValue(package, out var found))
+            return null;
+        return found.Layouts.TryGetValue(item, out var layout) ? layout.Address
+            : found.Pictures.TryGetValue(item, out var id) ? "ui://" + found.Id + id : null;
+    }
 
     /// <summary>A new component, or null with an error in the log when there is none.</summary>
-    public UIComponent? Create(string package, string component) => null;
+    public UIComponent? Create(string package, string component)
+    {
+        if (Add(package)?.Layouts.GetValueOrDefault(component) is { } layout)
+            return Make(layout);
+        run.Log.Error($"[UI]there is no component '{package}/{component}'");
+        return null;
+    }
 
+    /// <summary>The component or picture of an address, or null with an error in the log.</summary>
     public UIObject? Create(string address)
     {
-        _ = run;
-        return classes.TryGetValue(address, out var create) ? create() : null;
+        if (layouts.TryGetValue(address, out var layout))
+            return Make(layout);
+        if (pictures.TryGetValue(address, out var source))
+            return new UIImage { Source = source };
+        run.Log.Error($"[UI]nothing has the address '{address}'");
+        return null;
     }
 
     /// <summary>Texts of a language by package id + item id and child name; they hold for packages read later too.</summary>
-    public void SetStrings(string xml) { }
+    public void SetStrings(string xml)
+    {
+        strings = XDocument.Parse(xml).Root!.Elements("string")
+            .GroupBy(static entry => entry.Attribute("name")?.Value ?? "")
+            .ToDictionary(static same => same.Key, static same => same.Last().Value);
+        TranslateAll(run.UI);
+    }
+
+    internal bool IsComponent(string address) => layouts.ContainsKey(address);
+
+    /// <summary>Shows a design text in the present language.</summary>
+    internal void Translate(UIObject item, (string Key, string Text) design)
+    {
+        var text = strings.GetValueOrDefault(design.Key, design.Text);
+        if (item is UIButton button)
+            item = button.TitleText ?? item;
+        if (item is not UIText { IsDesignText: true } shown)
+            return;
+        shown.Design = design;
+        shown.Text = text;
+    }
+
+    /// <summary>Writes the texts of the present language into everything below a component that the game has not filled itself.</summary>
+    public void TranslateAll(UIComponent component)
+    {
+        foreach (var child in component.Children)
+        {
+            if (child is UIText { Design: { } design })
+                Translate(child, design);
+            else if (child is UIComponent inner)
+                TranslateAll(inner);
+        }
+    }
+
+    /// <summary>The picture of a "ui://" address, of a name in the package that an object stems from, or of a path.</summary>
+    internal Texture? Picture(string name, UIObject? near = null)
+    {
+        if (name.Length == 0)
+            return null;
+        if (!pictures.TryGetValue(name, out var path))
+            path = NameNear(name, near) ?? name;
+        if (textures.TryGetValue(path, out var texture))
+            return texture;
+        texture = run.Resources.Load<Texture>(path);
+        if (texture == null)
+            run.Log.Warning($"[UI]there is no picture '{name}'");
+        return textures[path] = texture;
+    }
+
+    private string? NameNear(string name, UIObject? near)
+    {
+        for (var item = near; item != null; item = item.Parent)
+        {
+            if (item is UIComponent { Address.Length: > 0 } component && layouts.TryGetValue(component.Address, out var layout)
+                && layout.Package.Pictures.TryGetValue(name, out var id))
+                return layout.Package.PicturesByItem[id];
+        }
+        return null;
+    }
+
+    private UIComponent Make(UILayout layout)
+    {
+        var component = classes.TryGetValue(layout.Address, out var create) ? create() : layout.Plain();
+        component.Name = layout.Name;
+        layout.Build(component, this);
+        return component;
+    }
+
+    private UIPackage Read(string name, string file)
+    {
+        var package = new UIPackage(name, "");
+        try
+        {
+            var root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+            package = new UIPackage(name, root.Attribute("id")?.Value ?? "");
+            foreach (var picture in root.Elements("picture"))
+                package.AddPicture(picture.Attribute("name")!.Value, picture.Attribute("item")?.Value, picture.Attribute("src")!.Value);
+        }
+        catch (Exception e)
+        {
+            run.Log.Error($"[UI]{file} cannot be read: {e.Message}");
+        }
+        foreach (var layout in Directory.EnumerateFiles(Path.GetDirectoryName(file)!, "*.xml").Where(path => path != file).Order(StringComparer.Ordinal))
+        {
+            try
+            {
+                package.Add(new UILayoutReader(this, package, layout).Read());
+            }
+            catch (Exception e) when (e is UIFormatException or System.Xml.XmlException or IOException)
+            {
+                run.Log.Error($"[UI]{(e is UIFormatException ? e.Message : $"{layout}: {e.Message}")}");
+            }
+            Reading = "";
+        }
+        return package;
+    }
+
+    private UITheme ReadTheme(TextFonts fonts)
+    {
+        var file = run.Resources.Find(Folder + "theme", ".xml");
+        try
+        {
+            return new UITheme(file ?? "theme.xml", file == null ? null : XDocument.Load(file, LoadOptions.SetLineInfo).Root, fonts);
+        }
+        catch (Exception e) when (e is UIFormatException or System.Xml.XmlException)
+        {
+            run.Log.Error("[UI]" + e.Message);
+            return new UITheme("theme.xml", null, fonts);
+        }
+    }
 }
 
+/// <summary>A folder of layouts and the pictures that code finds by name in it.</summary>
 public sealed class UIPackage(string name, string id)
 {
+    private readonly Dictionary<string, UILayout> layouts = [];
+    private readonly Dictionary<string, string> pictures = [];
+    private readonly Dictionary<string, string> sources = [];
+
     public string Name { get; } = name;
 
     public string Id { get; } = id;
+
+    /// <summary>The names of its components.</summary>
+    public IEnumerable<string> Components => layouts.Keys;
+
+    internal IReadOnlyDictionary<string, UILayout> Layouts => layouts;
+
+    /// <summary>Item ids by name.</summary>
+    internal IReadOnlyDictionary<string, string> Pictures => pictures;
+
+    /// <summary>Paths by item id.</summary>
+    internal IReadOnlyDictionary<string, string> PicturesByItem => sources;
+
+    internal void Add(UILayout layout) => layouts[layout.Name] = layout;
+
+    internal void AddPicture(string name, string? item, string source) => sources[pictures[name] = item ?? name] = source;
 }

@@ -5,12 +5,70 @@ public class UIImage : UIObject
 {
     private Texture? texture;
     private SKColor color = SKColors.White;
+    private string source = "";
 
     public Texture? Texture { get => texture; set => Set(ref texture, value); }
 
     public SKColor Color { get => color; set => Set(ref color, value); }
 
-    protected internal override void Draw(SKCanvas canvas) => texture?.Draw(canvas, new SKRect(0, 0, Width, Height), color);
+    /// <summary>The path of its picture. An image without a size takes the one of its first picture.</summary>
+    public string Source
+    {
+        get => source;
+        set
+        {
+            source = value;
+            Texture = Run.UI.Packages.Picture(value, this);
+            if (Size == Vector2.Zero && texture != null)
+                Size = new Vector2(texture.Width, texture.Height);
+        }
+    }
+
+    /// <summary>Widths of the edges that keep their size when the picture is stretched: left, top, right, bottom.</summary>
+    public SKRect? Slice { get; set; }
+
+    protected internal override void Draw(SKCanvas canvas)
+    {
+        if (texture == null)
+            return;
+        if (Slice is { } slice)
+            DrawSliced(canvas, texture, slice);
+        else
+            texture.Draw(canvas, new SKRect(0, 0, Width, Height), color);
+    }
+
+    private void DrawSliced(SKCanvas canvas, Texture texture, SKRect slice)
+    {
+        ReadOnlySpan<float> fromX = [0, Math.Min(slice.Left, texture.Width / 2 - 1), Math.Max(texture.Width - slice.Right, texture.Width / 2 + 1), texture.Width];
+        ReadOnlySpan<float> fromY = [0, Math.Min(slice.Top, texture.Height / 2 - 1), Math.Max(texture.Height - slice.Bottom, texture.Height / 2 + 1), texture.Height];
+        ReadOnlySpan<float> toX = [0, slice.Left, Width - slice.Right, Width];
+        ReadOnlySpan<float> toY = [0, slice.Top, Height - slice.Bottom, Height];
+        for (var i = 0; i < 9; i++)
+        {
+            var (column, row) = (i % 3, i / 3);
+            var into = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
+            var (scaleX, scaleY) = (into.Width / (fromX[column + 1] - fromX[column]), into.Height / (fromY[row + 1] - fromY[row]));
+            if (!float.IsFinite(scaleX * scaleY) || into.Width <= 0 || into.Height <= 0)
+                continue;
+            canvas.Save();
+            canvas.ClipRect(into);
+            texture.Draw(canvas, SKRect.Create(into.Left - fromX[column] * scaleX, into.Top - fromY[row] * scaleY, texture.Width * scaleX, texture.Height * scaleY), color);
+            canvas.Restore();
+        }
+    }
+}
+
+public enum LoaderFill
+{
+    /// <summary>As large as it goes in whole.</summary>
+    Fit,
+
+    /// <summary>Fills the place and is cut at its edges.</summary>
+    Cover,
+    Stretch,
+
+    /// <summary>In its own size, in the middle.</summary>
+    None,
 }
 
 /// <summary>Shows what an address names: a picture of a package, a resource path or a texture of the game.</summary>
@@ -19,50 +77,105 @@ public class UILoader : UIObject
     private string url = "";
     private Texture? texture;
     private SKColor color = SKColors.White;
+    private LoaderFill fill;
+    private UIComponent? component;
 
     /// <summary>"ui://…" of an item or the path of a resource; empty clears it.</summary>
-    public string Url { get => url; set => Set(ref url, value); }
+    public string Url
+    {
+        get => url;
+        set
+        {
+            if (url == (value ??= ""))
+                return;
+            url = value;
+            component?.Dispose();
+            component = url.StartsWith("ui://", StringComparison.Ordinal) && Run.UI.Packages.IsComponent(url) ? Run.UI.Packages.Create(url) as UIComponent : null;
+            Texture = url.Length == 0 || component != null ? null : Run.UI.Packages.Picture(url, this);
+            Redraw();
+        }
+    }
 
     public Texture? Texture { get => texture; set => Set(ref texture, value); }
 
     public SKColor Color { get => color; set => Set(ref color, value); }
 
-    protected internal override void Draw(SKCanvas canvas) => texture?.Draw(canvas, new SKRect(0, 0, Width, Height), color);
-}
+    public LoaderFill Fill { get => fill; set => Set(ref fill, value); }
 
-/// <summary>A plain shape, an empty place, or a holder for an object of the world.</summary>
-public class UIGraph : UIObject
-{
-    private SKColor fill = SKColors.Transparent;
+    /// <summary>The component that its address names, if it does not name a picture.</summary>
+    public UIComponent? Component => component;
 
-    public SKColor Fill { get => fill; set => Set(ref fill, value); }
-
-    /// <summary>The world object that is drawn here; 1 world unit is 100 pixels, and it turns with the graph.</summary>
-    public SceneObject? NativeObject { get; set; }
-
-    public void DrawRect(float width, float height, float line, SKColor lineColor, SKColor fillColor)
+    public override void Dispose()
     {
-        SetSize(width, height);
-        Fill = fillColor;
+        component?.Dispose();
+        base.Dispose();
     }
 
     protected internal override void Draw(SKCanvas canvas)
     {
-        using var paint = new SKPaint { Color = fill };
-        if (fill.Alpha > 0)
-            canvas.DrawRect(0, 0, Width, Height, paint);
+        if (texture == null && component == null)
+            return;
+        var place = PlaceOf(component?.Size ?? new Vector2(texture!.Width, texture.Height));
+        canvas.Save();
+        if (fill == LoaderFill.Cover)
+            canvas.ClipRect(new SKRect(0, 0, Width, Height));
+        if (component != null)
+        {
+            canvas.Translate(place.Left, place.Top);
+            canvas.Scale(place.Width / component.Width, place.Height / component.Height);
+            component.Draw(canvas);
+        }
+        else
+        {
+            texture!.Draw(canvas, place, color);
+        }
+        canvas.Restore();
+    }
+
+    private SKRect PlaceOf(Vector2 size)
+    {
+        var (x, y) = (Width / Math.Max(1, size.X), Height / Math.Max(1, size.Y));
+        var scale = fill switch
+        {
+            LoaderFill.Fit => new Vector2(Math.Min(x, y)),
+            LoaderFill.Cover => new Vector2(Math.Max(x, y)),
+            LoaderFill.Stretch => new Vector2(x, y),
+            _ => Vector2.One,
+        };
+        var shown = size * scale;
+        return SKRect.Create((Width - shown.X) / 2, (Height - shown.Y) / 2, shown.X, shown.Y);
     }
 }
 
 /// <summary>Children of one component that are shown and moved together.</summary>
 public class UIGroup : UIObject
 {
+    private readonly List<UIObject> members = [];
+
+    public IReadOnlyList<UIObject> Members => members;
+
+    public void Add(UIObject item)
+    {
+        item.Group = this;
+        members.Add(item);
+    }
+
+    protected override void OnMoved(Vector2 distance)
+    {
+        foreach (var item in members)
+            item.Position += distance;
+    }
+
+    protected internal override UIObject? HitTest(Vector2 point) => null;
 }
 
 /// <summary>A bar that fills with a value.</summary>
 public class UIProgressBar : UIComponent
 {
     private double value = 50, min, max = 100;
+    private UIObject? bar;
+    private UIText? title;
+    private float room;
 
     public double Value { get => value; set => Set(ref this.value, value); }
 
@@ -71,5 +184,47 @@ public class UIProgressBar : UIComponent
     public double Max { get => max; set => Set(ref max, value); }
 
     /// <summary>Lets the bar run to a value.</summary>
-    public Tween TweenValue(double end, double seconds) => Run.Tweens.To(() => (float)Value, now => Value = now, (float)end, seconds).For(this);
+    public Tween TweenValue(double end, double seconds)
+    {
+        Run.Tweens.Kill(this);
+        return Run.Tweens.To(() => (float)Value, now => Value = now, (float)end, seconds).For(this).IgnoreTimeScale();
+    }
+
+    internal override void OnBuilt()
+    {
+        (bar, title) = (GetChild("bar"), GetChild("title") as UIText);
+        room = Width - (bar?.Width ?? 0);
+        Show();
+    }
+
+    protected override void OnSizeChanged(Vector2 oldSize)
+    {
+        base.OnSizeChanged(oldSize);
+        Show();
+    }
+
+    private void Set(ref double place, double now)
+    {
+        if (base.Set(ref place, now))
+            Show();
+    }
+
+    private void Show()
+    {
+        var part = max > min ? Math.Clamp((value - min) / (max - min), 0, 1) : 0;
+        if (bar != null)
+        {
+            bar.Width = (float)((Width - room) * part);
+            bar.Visible = part > 0;
+        }
+        if (title == null)
+            return;
+        var percent = Math.Floor(part * 100).ToString("0", System.Globalization.CultureInfo.InvariantCulture);
+        if (title.Text.Contains('{'))
+            title.SetVar("value", Whole(value)).SetVar("max", Whole(max)).SetVar("percent", percent);
+        else
+            title.SetText(percent + "%");
+
+        static string Whole(double number) => Math.Floor(number).ToString("0", System.Globalization.CultureInfo.InvariantCulture);
+    }
 }

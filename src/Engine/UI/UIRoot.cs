@@ -10,11 +10,14 @@ public sealed class UIRoot : UIComponent
     {
         Name = "Stage";
         Opaque = false;
-        Packages = new UIPackages(run);
+        Fonts = new TextFonts(run);
+        Packages = new UIPackages(run, Fonts);
         FitScreen();
     }
 
     public UIPackages Packages { get; }
+
+    public TextFonts Fonts { get; }
 
     /// <summary>The sound of every button that has none of its own.</summary>
     public AudioClip? ButtonSound { get; set; }

@@ -4,68 +4,187 @@ namespace Quillmoor.Engine;
 public class UIText : UIObject
 {
     private string text = "";
-    private SKColor color = SKColors.White;
+    private string style = "";
+    private TextStyle look = TextStyle.Plain;
+    private TextFit fit = TextFit.Auto;
+    private Vector2 align;
+    private int lines;
+    private Dictionary<string, string>? vars;
+    private TextLayout? layout;
 
-    /// <summary>The text as written. Code that shows a value uses <see cref="SetText"/>, or a language switch writes the design text back.</summary>
-    public string Text { get => text; set => Set(ref text, value); }
+    /// <summary>The text as written. Code that shows a value uses <see cref="SetText(string?)"/>, or a language switch writes the design text back.</summary>
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text == (value ??= ""))
+                return;
+            text = value;
+            Refresh();
+            OnTextChanged();
+        }
+    }
 
     /// <summary>Still the text of the design, which a language switch replaces.</summary>
-    public bool IsDesignText { get; set; }
+    public bool IsDesignText { get; private set; } = true;
+
+    public override string? CodeText { get => text; set => SetText(value); }
 
     /// <summary>A named style of the theme.</summary>
-    public string Style { get; set; } = "";
+    public string Style
+    {
+        get => style;
+        set
+        {
+            style = value;
+            Look = Run.UI.Packages.Theme.Text(value);
+        }
+    }
 
-    public SKColor Color { get => color; set => Set(ref color, value); }
+    /// <summary>Font, size, colours and outline.</summary>
+    public TextStyle Look
+    {
+        get => look;
+        set
+        {
+            if (look == value)
+                return;
+            look = value;
+            Refresh();
+        }
+    }
 
-    public float FontSize { get; set; } = 26;
+    public SKColor Color { get => look.Color; set => Look = look with { Color = value, Foot = null }; }
 
-    public string Font { get; set; } = "";
+    public float FontSize { get => look.Size; set => Look = look with { Size = value }; }
 
-    public bool HasOutline { get; set; }
+    public string Font { get => look.Font; set => Look = look with { Font = value }; }
+
+    public bool HasOutline
+    {
+        get => look.OutlineWidth > 0;
+        set => Look = value ? look with { OutlineWidth = Math.Max(2, look.Size / 12) } : look with { OutlineWidth = 0, Depth = 0 };
+    }
+
+    public TextFit Fit
+    {
+        get => fit;
+        set
+        {
+            fit = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Where the text stands in its box: 0 left and top, 0.5 in the middle, 1 right and bottom.</summary>
+    public Vector2 Align
+    {
+        get => align;
+        set
+        {
+            align = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>The most lines that a wrapped text may take before it shrinks; 0 for as many as fit.</summary>
+    public int Lines
+    {
+        get => lines;
+        set
+        {
+            lines = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>The room that the text itself takes.</summary>
+    public Vector2 TextSize => Layout.Size;
+
+    /// <summary>The entry of the language files that holds its design text, and that text.</summary>
+    internal (string Key, string Text)? Design { get; set; }
+
+    /// <summary>Tags in the text are understood and not shown.</summary>
+    protected virtual bool HasTags => true;
+
+    /// <summary>What is drawn, with its variables filled in.</summary>
+    protected virtual string ShownText => TextMarkup.Fill(text, vars);
+
+    private protected TextLayout Layout => layout ??= TextLayout.Create(
+        Run.UI.Fonts, TextMarkup.Read(ShownText, HasTags, ColorOf), look, new TextBox(Width, Height, align, fit, lines), FindPicture);
 
     /// <summary>Shows a text of the game, which a language switch leaves alone.</summary>
-    public void SetText(string value)
+    public void SetText(string? value)
     {
         IsDesignText = false;
-        Text = value;
+        Text = value ?? "";
     }
+
+    public void SetText(object? value) => SetText(value is IFormattable number ? number.ToString(null, System.Globalization.CultureInfo.InvariantCulture) : value?.ToString());
 
     /// <summary>Sets a template variable; it survives a change of the text.</summary>
-    public UIText SetVar(string name, string value) => this;
-
-    public void ClearVars() { }
-}
-
-/// <summary>A text that the player writes.</summary>
-public class UITextInput : UIText
-{
-    public event Action? TextChanged;
-
-    public event Action? Submitted;
-
-    public event Action? FocusChanged;
-
-    /// <summary>Shown while nothing is written.</summary>
-    public string Prompt { get; set; } = "";
-
-    public int MaxLength { get; set; }
-
-    /// <summary>The characters that are accepted, as the inside of a character class ("0-9"); empty takes all.</summary>
-    public string Restrict { get; set; } = "";
-
-    public bool IsPassword { get; set; }
-
-    public bool HasFocus { get; private set; }
-
-    public void Focus()
+    public UIText SetVar(string name, string value)
     {
-        HasFocus = true;
-        FocusChanged?.Invoke();
+        vars ??= [];
+        if (vars.TryGetValue(name, out var before) && before == value)
+            return this;
+        vars[name] = value;
+        Refresh();
+        return this;
     }
 
-    protected void RaiseChanged() => TextChanged?.Invoke();
+    public void ClearVars()
+    {
+        vars = null;
+        Refresh();
+    }
 
-    protected void RaiseSubmitted() => Submitted?.Invoke();
+    public override void Dispose()
+    {
+        layout?.Dispose();
+        layout = null;
+        base.Dispose();
+    }
+
+    protected internal override void Draw(SKCanvas canvas) => Layout.Draw(canvas);
+
+    protected override void OnSizeChanged(Vector2 oldSize)
+    {
+        if (fit != TextFit.Auto)
+            Forget();
+    }
+
+    protected virtual void OnTextChanged() { }
+
+    /// <summary>Lays the text out anew.</summary>
+    protected void Refresh()
+    {
+        Forget();
+        if (fit == TextFit.Auto && !IsDisposed)
+            Size = Layout.Size;
+    }
+
+    private void Forget()
+    {
+        layout?.Dispose();
+        layout = null;
+        Redraw();
+    }
+
+    private SKColor ColorOf(string name)
+    {
+        try
+        {
+            return Run.UI.Packages.Theme.Color(name);
+        }
+        catch (FormatException)
+        {
+            return look.Color;
+        }
+    }
+
+    private Texture? FindPicture(string name) => Run.UI.Packages.Picture(name, this);
 }
 
 /// <summary>A text with pictures in its lines and links that can be clicked.</summary>
@@ -73,5 +192,10 @@ public class UIRichText : UIText
 {
     public event Action<string>? LinkClicked;
 
-    protected void RaiseLinkClicked(string link) => LinkClicked?.Invoke(link);
+    protected internal override void OnClicked(UIEvent click)
+    {
+        if (Layout.LinkAt(RootToLocal(click.Position)) is { } link)
+            LinkClicked?.Invoke(link);
+        base.OnClicked(click);
+    }
 }

@@ -1,9 +1,13 @@
 namespace Quillmoor.Engine;
 
 /// <summary>A named run of tweens over a component's children, with labels that the game can hook into.</summary>
-public sealed class UITransition(string name)
+public sealed class UITransition
 {
-    public string Name { get; } = name;
+    private readonly UITransitionPlan plan;
+
+    internal UITransition(UITransitionPlan plan) => this.plan = plan;
+
+    public string Name => plan.Name;
 
     public UIComponent Owner { get; internal set; } = null!;
 
@@ -11,7 +15,7 @@ public sealed class UITransition(string name)
 
     public bool IgnoresTimeScale { get; set; } = true;
 
-    public double Seconds => 0;
+    public double Seconds => plan.Seconds;
 
     /// <summary>Plays it some times, below 0 without end.</summary>
     public void Play(Action? done = null, int times = 1, double delay = 0)

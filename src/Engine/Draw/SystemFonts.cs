@@ -1,0 +1,64 @@
+using System.Threading;
+
+namespace Quillmoor.Engine;
+
+/// <summary>The fonts of this machine. Files are opened one after the other, only until a character is found.</summary>
+internal static class SystemFonts
+{
+    private static readonly Lock Gate = new();
+    private static readonly List<TextFont> Opened = [];
+    private static Queue<string>? unread;
+
+    public static TextFont? Any() => Find('a');
+
+    public static TextFont? Find(int character)
+    {
+        lock (Gate)
+        {
+            if (Opened.Find(font => font.Has(character)) is { } known)
+                return known;
+            if (SKFontManager.Default.MatchCharacter(character) is { } match)
+                return Keep(match);
+            unread ??= new Queue<string>(Files().OrderBy(Rank).ThenBy(static file => file, StringComparer.Ordinal));
+            while (unread.TryDequeue(out var file))
+            {
+                if (SKTypeface.FromFile(file) is not { } typeface)
+                    continue;
+                if (Keep(typeface) is var font && font.Has(character))
+                    return font;
+            }
+            return null;
+        }
+    }
+
+    private static TextFont Keep(SKTypeface typeface)
+    {
+        var font = new TextFont(typeface.FamilyName, typeface);
+        Opened.Add(font);
+        return font;
+    }
+
+    /// <summary>Upright fonts without serifs first, the bold ones before the others: so are the game's own.</summary>
+    private static int Rank(string file)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        return (Has("sans") || Has("gothic") || Has("arial") ? 0 : 4) + (Has("bold") ? 0 : 1) + (Has("mono") || Has("condensed") || Has("light") ? 8 : 0)
+            + (Has("italic") || Has("oblique") || Has("emoji") || Has("symbol") ? 16 : 0);
+
+        bool Has(string part) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
+    }
+
+    private static IEnumerable<string> Files()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        string[] folders =
+        [
+            Environment.GetFolderPath(Environment.SpecialFolder.Fonts), "/usr/share/fonts", "/usr/local/share/fonts",
+            Path.Combine(home, ".local/share/fonts"), Path.Combine(home, ".fonts"), "/System/Library/Fonts", "/Library/Fonts",
+        ];
+        var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return folders.Where(static folder => folder.Length > 0 && Directory.Exists(folder)).Distinct()
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", options))
+            .Where(static file => Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc");
+    }
+}

@@ -1,0 +1,29 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Where a line may end.</summary>
+internal static class TextBreaks
+{
+    private const string NeverFirst = "、。，．,.!?！？：；:;)]}」』】〉》）］％%ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ…";
+    private const string NeverLast = "([{「『【〈《（［$";
+
+    /// <summary>Whether a line may begin with the character at a place above 0.</summary>
+    public static bool CanBreakBefore(string text, int at)
+    {
+        var (before, next) = (text[at - 1], text[at]);
+        if (next == ' ' || char.IsLowSurrogate(next))
+            return false;
+        if (before is ' ' or '\u200B' || before == '-' && char.IsLetter(next))
+            return true;
+        if (IsThai(next))
+            return IsThai(before) && BeginsThaiSyllable(next) && !IsThaiLead(before);
+        return (IsIdeograph(before) || IsIdeograph(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
+    }
+
+    private static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
+
+    private static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
+
+    private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
+
+    private static bool BeginsThaiSyllable(char c) => c is >= '\u0E01' and <= '\u0E2E' || IsThaiLead(c);
+}

@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+using HarfBuzzSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace Quillmoor.Engine;
+
+/// <summary>One font file, ready to be drawn and shaped.</summary>
+public sealed class TextFont
+{
+    private readonly ConcurrentDictionary<(float Size, bool Bold), SKFont> sizes = [];
+    private readonly Lazy<Font> shaper;
+
+    internal TextFont(string name, SKTypeface typeface)
+    {
+        (Name, Typeface) = (name, typeface);
+        var metrics = At(100, false).Metrics;
+        (Ascent, Descent) = (-metrics.Ascent / 100, metrics.Descent / 100);
+        shaper = new Lazy<Font>(OpenShaper);
+    }
+
+    public string Name { get; }
+
+    internal SKTypeface Typeface { get; }
+
+    /// <summary>Parts of the size above and below the base line.</summary>
+    internal float Ascent { get; }
+
+    internal float Descent { get; }
+
+    internal bool IsHeavy => Typeface.FontWeight >= 600;
+
+    internal bool Has(int character) => At(100, false).ContainsGlyph(character);
+
+    internal SKFont At(float size, bool embolden) => sizes.GetOrAdd((size, embolden), static (key, face) => new SKFont(face, key.Size)
+    {
+        Subpixel = true,
+        Edging = SKFontEdging.Antialias,
+        Hinting = SKFontHinting.None,
+        LinearMetrics = true,
+        Embolden = key.Bold,
+    }, Typeface);
+
+    /// <summary>Turns characters into glyphs, placed in thousandths of the font's size.</summary>
+    internal void Shape(HarfBuzzSharp.Buffer characters) => shaper.Value.Shape(characters);
+
+    private Font OpenShaper()
+    {
+        using var blob = Typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        using var face = new Face(blob, index);
+        var font = new Font(face);
+        font.SetScale(1000, 1000);
+        font.SetFunctionsOpenType();
+        return font;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Quillmoor.Engine;
+
+/// <summary>The fonts of a game by name, and the system's for characters that they lack. A font that is missing is replaced, never an error.</summary>
+public sealed class TextFonts(GameRun run)
+{
+    public const string Default = "Roboto-Bold";
+    private readonly Dictionary<string, TextFont> known = [];
+    private readonly Dictionary<string, string> aliases = [];
+    private readonly Dictionary<int, TextFont?> others = [];
+
+    /// <summary>The font of a name or of its alias; an unknown name gives the default font.</summary>
+    public TextFont Get(string name)
+    {
+        if (known.TryGetValue(name, out var font))
+            return font;
+        font = Load(aliases.GetValueOrDefault(name, name)) ?? Load(Default) ?? SystemFonts.Any()
+            ?? new TextFont(name, SKTypeface.Default);
+        return known[name] = font;
+    }
+
+    /// <summary>Reads a font of the content ("DynamicFont/" + name) or one that comes with the program; null when there is none.</summary>
+    public TextFont? Load(string name)
+    {
+        if (known.TryGetValue(name, out var font))
+            return font;
+        var file = run.Resources.Find("DynamicFont/" + name, ".ttf", ".otf") ?? Path.Combine(AppContext.BaseDirectory, "fonts", name + ".ttf");
+        if (!File.Exists(file) || SKTypeface.FromFile(file) is not { } typeface)
+            return null;
+        return known[name] = new TextFont(name, typeface);
+    }
+
+    /// <summary>Draws texts set in one name with another font. A name keeps its first font.</summary>
+    public void Register(string alias, string font)
+    {
+        if (!known.ContainsKey(alias))
+            aliases.TryAdd(alias, font);
+    }
+
+    /// <summary>The font that has a character, or null when no font of this machine has it.</summary>
+    internal TextFont? ForCharacter(int character)
+    {
+        if (!others.TryGetValue(character, out var font))
+            others[character] = font = Shipped(character) ?? SystemFonts.Find(character);
+        return font;
+    }
+
+    private TextFont? Shipped(int character) => run.Resources.List("DynamicFont/")
+        .Select(file => Load(Path.GetFileNameWithoutExtension(file)))
+        .FirstOrDefault(font => font?.Has(character) == true);
+}

@@ -1,0 +1,265 @@
+namespace Quillmoor.Engine;
+
+public enum TextFit
+{
+    /// <summary>The box takes the size of the text.</summary>
+    Auto,
+
+    /// <summary>The text grows smaller until it fits into one line.</summary>
+    Shrink,
+
+    /// <summary>Lines end at the box's edge; a text that is still too high grows smaller.</summary>
+    Wrap,
+
+    None,
+}
+
+/// <summary>The room of a text and how it stands in it; the place is 0 for left and top, 0.5 for the middle, 1 for right and bottom.</summary>
+internal readonly record struct TextBox(float Width, float Height, Vector2 Place, TextFit Fit, int Lines = 0);
+
+/// <summary>A text with every glyph in its place. Drawing it again costs no more than its glyphs.</summary>
+internal sealed class TextLayout : IDisposable
+{
+    private const float SmallestScale = 0.4f;
+    private readonly List<(SKTextBlob Glyphs, SKPaint Paint)> fills = [];
+    private readonly List<(Texture Picture, SKRect Place)> pictures = [];
+    private readonly List<(SKRect Place, string Link)> links = [];
+    private readonly List<Line> lines = [];
+    private readonly List<TextPiece> pieces;
+    private readonly TextStyle style;
+    private readonly string text;
+    private SKTextBlob? outline;
+    private SKPaint? outlinePaint;
+    private Vector2 offset;
+    private float scale = 1;
+
+    private TextLayout(string text, List<TextPiece> pieces, TextStyle style) => (this.text, this.pieces, this.style) = (text, pieces, style);
+
+    private readonly record struct Line(int First, int End, float Width, int Start);
+
+    /// <summary>The room that the text takes, its outline included.</summary>
+    public Vector2 Size { get; private set; }
+
+    public IReadOnlyList<(SKRect Place, string Link)> Links => links;
+
+    private float LineStep => style.Size * style.LineHeight;
+
+    public static TextLayout Create(TextFonts fonts, TextMarkup markup, TextStyle style, TextBox box, Func<string, Texture?> pictures)
+    {
+        var pieces = TextPieces.Cut(fonts, markup, style, box.Fit == TextFit.Wrap, pictures);
+        var layout = new TextLayout(markup.Text, pieces, style);
+        layout.Fit(box);
+        layout.Place(box);
+        return layout;
+    }
+
+    public void Draw(SKCanvas canvas)
+    {
+        canvas.Save();
+        canvas.Translate(offset.X, offset.Y);
+        canvas.Scale(scale);
+        if (outline != null)
+        {
+            if (style.Depth > 0)
+                canvas.DrawText(outline, 0, style.Depth, outlinePaint!);
+            canvas.DrawText(outline, 0, 0, outlinePaint!);
+        }
+        foreach (var (glyphs, paint) in fills)
+            canvas.DrawText(glyphs, 0, 0, paint);
+        foreach (var (picture, place) in pictures)
+            picture.Draw(canvas, place, SKColors.White);
+        canvas.Restore();
+    }
+
+    /// <summary>The link at a point of the box, or null.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        var inside = (point - offset) / scale;
+        return links.Find(link => link.Place.Contains(inside.X, inside.Y)).Link;
+    }
+
+    /// <summary>The place of the caret before a character, as a line from its top to its foot.</summary>
+    public SKRect CaretAt(int character)
+    {
+        var row = Math.Max(0, lines.FindLastIndex(line => line.Start <= character));
+        var line = lines[row];
+        var x = line.First < line.End && character >= pieces[line.End - 1].End ? LineEnd(line) : 0;
+        for (var i = line.First; i < line.End; i++)
+        {
+            if (character >= pieces[i].Start && character < pieces[i].End)
+                x = pieces[i].X + pieces[i].CaretAt(character);
+        }
+        var left = offset.X + x * scale;
+        return new SKRect(left, offset.Y + row * LineStep * scale, left, offset.Y + (row + 1) * LineStep * scale);
+    }
+
+    /// <summary>The character before which a caret at a point would stand.</summary>
+    public int CharacterAt(Vector2 point)
+    {
+        var row = Math.Clamp((int)((point.Y - offset.Y) / (LineStep * scale)), 0, lines.Count - 1);
+        var (best, distance) = (lines[row].Start, float.MaxValue);
+        var end = row + 1 < lines.Count ? lines[row + 1].Start - 1 : text.Length;
+        for (var i = lines[row].Start; i <= end; i++)
+        {
+            if (i < text.Length && char.IsLowSurrogate(text[i]))
+                continue;
+            var away = Math.Abs(CaretAt(i).Left - point.X);
+            if (away < distance)
+                (best, distance) = (i, away);
+        }
+        return best;
+    }
+
+    public void Dispose()
+    {
+        outline?.Dispose();
+        outlinePaint?.Dispose();
+        foreach (var (glyphs, paint) in fills)
+        {
+            glyphs.Dispose();
+            paint.Dispose();
+        }
+    }
+
+    private static float LineEnd(Line line) => line.Width;
+
+    private void Fit(TextBox box)
+    {
+        Break(float.MaxValue);
+        var room = box.Width - style.OutlineWidth * 2;
+        if (box.Fit == TextFit.Shrink && Widest > room && room > 0)
+            scale = Math.Max(SmallestScale, room / Widest);
+        if (box.Fit != TextFit.Wrap)
+            return;
+        for (; ; scale = Math.Max(SmallestScale, scale - 0.06f))
+        {
+            Break(room / scale);
+            var fits = Widest <= room / scale + 0.5f
+                && (box.Lines == 0 || lines.Count <= box.Lines)
+                && (box.Height <= 0 || lines.Count == 1 || lines.Count * LineStep * scale <= box.Height + style.Size * 0.2f);
+            if (fits || scale <= SmallestScale)
+                return;
+        }
+    }
+
+    private float Widest => lines.Max(static line => line.Width);
+
+    private void Break(float room)
+    {
+        lines.Clear();
+        var (first, width, inked) = (0, 0f, 0f);
+        for (var i = 0; i < pieces.Count; i++)
+        {
+            var piece = pieces[i];
+            var newLine = piece.Start < text.Length && text[piece.Start] == '\n';
+            if (newLine || piece.CanBreakBefore && width > 0 && width + WordFrom(i) > room)
+            {
+                lines.Add(new Line(first, i, inked, StartOf(first)));
+                (first, width, inked) = (newLine ? i + 1 : i, 0, 0);
+                if (newLine)
+                    continue;
+            }
+            width += piece.Width;
+            if (!piece.IsSpace)
+                inked = width;
+        }
+        lines.Add(new Line(first, pieces.Count, inked, StartOf(first)));
+    }
+
+    private int StartOf(int piece) => piece < pieces.Count ? pieces[piece].Start : text.Length;
+
+    /// <summary>The width up to the next place where the line could end.</summary>
+    private float WordFrom(int piece)
+    {
+        var width = pieces[piece].Width;
+        for (var i = piece + 1; i < pieces.Count && !pieces[i].CanBreakBefore && !pieces[i].IsSpace; i++)
+            width += pieces[i].Width;
+        return width;
+    }
+
+    private void Place(TextBox box)
+    {
+        var edge = style.OutlineWidth;
+        var size = new Vector2(Widest + edge * 2, lines.Count * LineStep) * scale;
+        Size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+        var room = box.Fit == TextFit.Auto ? Size : new Vector2(box.Width, box.Height);
+        offset = new Vector2(edge * scale, (room.Y - size.Y) * box.Place.Y);
+        var inner = room.X / scale - edge * 2;
+        var font = pieces.Count > 0 ? pieces[0].Font : null;
+        var (ascent, descent) = (font?.Ascent ?? 0.93f, font?.Descent ?? 0.24f);
+        using var builder = new SKTextBlobBuilder();
+        for (var row = 0; row < lines.Count; row++)
+        {
+            var line = lines[row];
+            var baseline = row * LineStep + (LineStep - (ascent + descent) * style.Size) / 2 + ascent * style.Size;
+            PlaceLine(line, (inner - line.Width) * box.Place.X, baseline);
+            if (style.OutlineWidth > 0)
+            {
+                for (var i = line.First; i < line.End; i++)
+                    pieces[i].AddTo(builder, pieces[i].X, baseline);
+            }
+        }
+        outline = builder.Build();
+        if (outline != null)
+        {
+            outlinePaint = new SKPaint
+            {
+                Color = style.Outline, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = edge * 2, StrokeJoin = SKStrokeJoin.Round,
+            };
+        }
+    }
+
+    private void PlaceLine(Line line, float x, float baseline)
+    {
+        foreach (var piece in InOrderOfSight(line))
+        {
+            piece.X = x;
+            x += piece.Width;
+            var box = new SKRect(piece.X, baseline - piece.Size, x, baseline + piece.Size * 0.3f);
+            if (piece.Span.Link != null)
+                links.Add((box, piece.Span.Link));
+            if (piece.Picture != null)
+            {
+                var top = baseline - piece.Size * 0.355f - piece.PictureHeight / 2;
+                pictures.Add((piece.Picture, new SKRect(piece.X, top, x, top + piece.PictureHeight)));
+            }
+        }
+        using var builder = new SKTextBlobBuilder();
+        for (var i = line.First; i < line.End;)
+        {
+            var color = pieces[i].Span.Color;
+            for (; i < line.End && pieces[i].Span.Color == color; i++)
+                pieces[i].AddTo(builder, pieces[i].X, baseline);
+            if (builder.Build() is { } glyphs)
+                fills.Add((glyphs, PaintFor(color, baseline)));
+        }
+    }
+
+    private SKPaint PaintFor(SKColor? color, float baseline)
+    {
+        var paint = new SKPaint { Color = color ?? style.Color, IsAntialias = true };
+        if (color == null && style.Foot is { } foot)
+        {
+            var top = new SKPoint(0, baseline - style.Size * 0.72f);
+            paint.Shader = SKShader.CreateLinearGradient(top, new SKPoint(0, baseline), [style.Color, foot], SKShaderTileMode.Clamp);
+        }
+        return paint;
+    }
+
+    /// <summary>The line's pieces from left to right.</summary>
+    private TextPiece[] InOrderOfSight(Line line)
+    {
+        var seen = pieces.GetRange(line.First, line.End - line.First).ToArray();
+        for (var level = seen.Length == 0 ? 0 : seen.Max(static piece => piece.Level); level > 0; level--)
+        {
+            for (var i = 0; i < seen.Length; i++)
+            {
+                var start = i;
+                while (i < seen.Length && seen[i].Level >= level)
+                    i++;
+                Array.Reverse(seen, start, i - start);
+            }
+        }
+        return seen;
+    }
+}

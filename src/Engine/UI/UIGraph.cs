@@ -1,0 +1,73 @@
+namespace Quillmoor.Engine;
+
+/// <summary>A ground of the theme, a plain shape, an empty place, or a holder for an object of the world.</summary>
+public class UIGraph : UIObject
+{
+    private SKColor fill = SKColors.Transparent, line;
+    private float lineWidth, radius;
+    private UIGround? ground;
+    private bool isPressed;
+    private SKPicture? drawing;
+
+    public SKColor Fill { get => fill; set => Set(ref fill, value); }
+
+    public SKColor Line { get => line; set => Set(ref line, value); }
+
+    public float LineWidth { get => lineWidth; set => Set(ref lineWidth, value); }
+
+    /// <summary>Rounds the corners; below 0 as far as the height allows.</summary>
+    public float Radius { get => radius; set => Set(ref radius, value); }
+
+    /// <summary>A named ground of the theme in place of the plain shape.</summary>
+    public UIGround? Ground
+    {
+        get => ground;
+        set
+        {
+            if (Set(ref ground, value))
+                Forget();
+        }
+    }
+
+    /// <summary>The world object that is drawn here; 1 world unit is 100 pixels, and it turns with the graph.</summary>
+    public SceneObject? NativeObject { get; set; }
+
+    /// <summary>Shows the ground sunk into its lower edge.</summary>
+    internal bool IsPressed
+    {
+        get => isPressed;
+        set
+        {
+            if (Set(ref isPressed, value))
+                Forget();
+        }
+    }
+
+    public void DrawRect(float width, float height, float line, SKColor lineColor, SKColor fillColor)
+    {
+        SetSize(width, height);
+        (LineWidth, Line, Fill) = (line, lineColor, fillColor);
+    }
+
+    public override void Dispose()
+    {
+        Forget();
+        base.Dispose();
+    }
+
+    protected override void OnSizeChanged(Vector2 oldSize) => Forget();
+
+    protected internal override void Draw(SKCanvas canvas)
+    {
+        if (ground != null)
+            canvas.DrawPicture(drawing ??= ground.Record(Width, Height, isPressed));
+        else if (fill.Alpha > 0 || lineWidth > 0)
+            new UIShape { Fill = fill, Line = line, LineWidth = lineWidth, Radius = radius }.Draw(canvas, Width, Height, 0);
+    }
+
+    private void Forget()
+    {
+        drawing?.Dispose();
+        drawing = null;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Quillmoor.Engine;
+
+/// <summary>A distance from one edge of a ground: pixels and a part of the whole length.</summary>
+internal readonly record struct UILength(float Pixels, float Part)
+{
+    public float Of(float whole) => Pixels + Part * whole;
+}
+
+/// <summary>One shape of a ground, kept at fixed distances from the edges.</summary>
+internal sealed record UIShape
+{
+    public UILength Left { get; init; }
+
+    public UILength Top { get; init; }
+
+    public UILength Right { get; init; }
+
+    public UILength Bottom { get; init; }
+
+    /// <summary>Below 0: as round as the shape's height allows.</summary>
+    public float Radius { get; init; }
+
+    public SKColor Fill { get; init; }
+
+    /// <summary>The colour at the lower edge, when the fill has a gradient.</summary>
+    public SKColor? Foot { get; init; }
+
+    public SKColor Line { get; init; }
+
+    public float LineWidth { get; init; }
+
+    /// <summary>A free outline in place of the box, drawn for an area of the given size.</summary>
+    public SKPath? Path { get; init; }
+
+    public Vector2 PathSize { get; init; }
+
+    /// <summary>A picture that covers the shape.</summary>
+    public string Picture { get; init; } = "";
+
+    /// <summary>Stays where it is when the ground sinks.</summary>
+    public bool IsEdge { get; init; }
+
+    public void Draw(SKCanvas canvas, float width, float height, float sunk)
+    {
+        var shift = IsEdge ? 0 : sunk;
+        var area = new SKRect(Left.Of(width), Top.Of(height) + shift, width - Right.Of(width), height - Bottom.Of(height) + shift);
+        if (area.Width <= 0 || area.Height <= 0)
+            return;
+        if (Picture.Length > 0 && GameRun.Current.UI.Packages.Picture(Picture) is { } picture)
+            Cover(canvas, area, picture);
+        using var paint = new SKPaint { IsAntialias = true, Color = Fill };
+        if (Foot is { } foot)
+            paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0, area.Top), new SKPoint(0, area.Bottom), [Fill, foot], SKShaderTileMode.Clamp);
+        using var path = Path == null ? null : new SKPath(Path);
+        path?.Transform(SKMatrix.CreateScaleTranslation(area.Width / PathSize.X, area.Height / PathSize.Y, area.Left, area.Top));
+        if (Fill.Alpha > 0 || Foot != null)
+            Put(paint);
+        if (LineWidth <= 0)
+            return;
+        paint.Shader = null;
+        (paint.Style, paint.Color, paint.StrokeWidth) = (SKPaintStyle.Stroke, Line, LineWidth);
+        (paint.StrokeJoin, paint.StrokeCap) = (SKStrokeJoin.Round, SKStrokeCap.Round);
+        Put(paint);
+
+        void Put(SKPaint with)
+        {
+            var round = Radius < 0 ? Math.Min(area.Width, area.Height) / 2 : Math.Min(Radius, Math.Min(area.Width, area.Height) / 2);
+            if (path != null)
+                canvas.DrawPath(path, with);
+            else
+                canvas.DrawRoundRect(area, round, round, with);
+        }
+    }
+
+    private static void Cover(SKCanvas canvas, SKRect area, Texture picture)
+    {
+        var scale = Math.Max(area.Width / picture.Width, area.Height / picture.Height);
+        var size = new SKSize(picture.Width * scale, picture.Height * scale);
+        canvas.Save();
+        canvas.ClipRect(area);
+        picture.Draw(canvas, SKRect.Create(area.MidX - size.Width / 2, area.MidY - size.Height / 2, size.Width, size.Height), SKColors.White);
+        canvas.Restore();
+    }
+}
+
+/// <summary>A named ground of the theme: what lies under texts and pictures, sharp at any size.</summary>
+public sealed class UIGround
+{
+    internal UIGround(string name, float edge, IReadOnlyList<UIShape> shapes) => (Name, Edge, Shapes) = (name, edge, shapes);
+
+    public string Name { get; }
+
+    /// <summary>How far it sinks when it is pressed.</summary>
+    public float Edge { get; }
+
+    internal IReadOnlyList<UIShape> Shapes { get; }
+
+    internal SKPicture Record(float width, float height, bool pressed)
+    {
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(new SKRect(-64, -64, width + 64, height + 64));
+        foreach (var shape in Shapes)
+            shape.Draw(canvas, width, height, pressed ? Edge : 0);
+        return recorder.EndRecording();
+    }
+}

@@ -1,0 +1,112 @@
+namespace Quillmoor.Engine;
+
+/// <summary>What a layout file says of one child, read once and then applied to each new component.</summary>
+internal sealed class UIPart
+{
+    public required string Name { get; init; }
+
+    /// <summary>Makes the object; what it throws stands in the log with the layout's name.</summary>
+    public required Func<UIObject> Create { get; init; }
+
+    /// <summary>Sets its values, in the order in which they build on each other.</summary>
+    public required Action<UIObject>[] Settings { get; init; }
+
+    public Vector2 At { get; init; }
+
+    public Vector2? Size { get; init; }
+
+    public Vector2 Pin { get; init; }
+
+    public Vector2 Stretch { get; init; }
+
+    /// <summary>Design text and its entry in the language files.</summary>
+    public (string Key, string Text)? Text { get; init; }
+
+    public IReadOnlyList<string> GroupMembers { get; init; } = [];
+
+    public IReadOnlyList<UICondition> Conditions { get; init; } = [];
+
+    public IReadOnlyList<UIPageValue> PageValues { get; init; } = [];
+}
+
+/// <summary>Pages of a controller on which something holds.</summary>
+internal sealed record UICondition(int Controller, int[] Pages);
+
+/// <summary>A value that a child has on some pages; on the others it has the one of the design.</summary>
+internal sealed record UIPageValue(UICondition On, UIProperty Property, object Value);
+
+/// <summary>A component as its file describes it.</summary>
+internal sealed class UILayout(UIPackage package, string name, string item)
+{
+    public UIPackage Package { get; } = package;
+
+    public string Name { get; } = name;
+
+    public string Address { get; } = "ui://" + package.Id + item;
+
+    public Vector2 Size { get; set; }
+
+    /// <summary>Makes the object of the root's kind, for a component without a class of its own.</summary>
+    public Func<UIComponent> Plain { get; set; } = static () => new UIComponent();
+
+    public Action<UIObject>[] Settings { get; set; } = [];
+
+    public List<(string Name, string[] Pages, int Selected)> Controllers { get; } = [];
+
+    public List<UIPart> Parts { get; } = [];
+
+    public List<UITransitionPlan> Transitions { get; } = [];
+
+    /// <summary>Gives a new object of the right class its children, controllers and transitions.</summary>
+    public void Build(UIComponent into, UIPackages packages)
+    {
+        into.Address = Address;
+        into.Size = Size;
+        foreach (var setting in Settings)
+            setting(into);
+        foreach (var (controller, pages, selected) in Controllers)
+        {
+            var made = new UIController(controller, pages);
+            into.AddController(made);
+            made.SetSelectedIndex(selected);
+        }
+        foreach (var part in Parts)
+            Add(part, into, packages);
+        foreach (var part in Parts)
+        {
+            foreach (var member in part.GroupMembers)
+                ((UIGroup)into.GetChild(part.Name)!).Add(into.GetChild(member)!);
+        }
+        foreach (var transition in Transitions)
+            into.AddTransition(new UITransition(transition));
+        UIPages.Bind(into, Parts);
+        into.OnBuilt();
+        into.OnConstruct();
+    }
+
+    private void Add(UIPart part, UIComponent into, UIPackages packages)
+    {
+        UIObject child;
+        try
+        {
+            child = part.Create();
+        }
+        catch (Exception e)
+        {
+            // Positions of children are a contract with the code, so a place is kept for what is missing.
+            into.Run.Log.Error($"[UI]{Package.Name}/{Name}: '{part.Name}' cannot be made: {e.Message}");
+            child = new UIComponent();
+        }
+        child.Name = part.Name;
+        if (part.Size is { } size)
+            child.Size = size;
+        foreach (var setting in part.Settings)
+            setting(child);
+        if (part.Text is { } text)
+            packages.Translate(child, text);
+        into.AddChild(child);
+        var anchor = child.PivotAsAnchor ? child.Pivot * child.Size : Vector2.Zero;
+        child.Position = part.At + part.Pin * (into.Size - child.Size) + (part.Pin == Vector2.Zero ? Vector2.Zero : anchor);
+        (child.Pin, child.Stretch) = (part.Pin, part.Stretch);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Xml.Linq;
+
+namespace Quillmoor.Engine;
+
+/// <summary>The kinds of children that a layout knows, and what each has of its own.</summary>
+internal static class UIPartKinds
+{
+    private static readonly Dictionary<string, Dictionary<string, Func<UITheme, string, Action<UIObject>>>> Own = new()
+    {
+        ["text"] = new()
+        {
+            ["font"] = As<UIText, string>((_, text) => text, static (item, value) => item.Font = value),
+            ["align"] = As<UIText, float>((_, text) => Place(text, "left", "center", "right"), static (item, value) => item.Align = item.Align with { X = value }),
+            ["valign"] = As<UIText, float>((_, text) => Place(text, "top", "middle", "bottom"), static (item, value) => item.Align = item.Align with { Y = value }),
+            ["fit"] = As<UIText, TextFit>((_, text) => UIValues.Word<TextFit>(text), static (item, value) => item.Fit = value),
+            ["lines"] = As<UIText, float>((_, text) => UIValues.Number(text), static (item, value) => item.Lines = (int)value),
+        },
+        ["input"] = new()
+        {
+            ["prompt"] = As<UITextInput, string>((_, text) => text, static (item, value) => item.Prompt = value),
+            ["max"] = As<UITextInput, float>((_, text) => UIValues.Number(text), static (item, value) => item.MaxLength = (int)value),
+            ["restrict"] = As<UITextInput, string>((_, text) => text, static (item, value) => item.Restrict = value),
+            ["password"] = As<UITextInput, bool>((_, text) => UIValues.Flag(text), static (item, value) => item.IsPassword = value),
+        },
+        ["image"] = new() { ["slice"] = As<UIImage, float[]>((_, text) => UIValues.Numbers(text, 4), static (item, value) => item.Slice = new SKRect(value[0], value[1], value[2], value[3])) },
+        ["loader"] = new() { ["fill"] = As<UILoader, LoaderFill>((_, text) => UIValues.Word<LoaderFill>(text), static (item, value) => item.Fill = value) },
+        ["graph"] = new()
+        {
+            ["fill"] = As<UIGraph, SKColor>((theme, text) => theme.Color(text), static (item, value) => item.Fill = value),
+            ["radius"] = As<UIGraph, float>((_, text) => text == "round" ? -1 : UIValues.Number(text), static (item, value) => item.Radius = value),
+            ["line"] = As<UIGraph, (SKColor Color, float Width)>(ReadLine, static (item, value) => (item.Line, item.LineWidth) = value),
+        },
+        ["progress"] = new()
+        {
+            ["value"] = As<UIProgressBar, float>((_, text) => UIValues.Number(text), static (item, value) => item.Value = value),
+            ["max"] = As<UIProgressBar, float>((_, text) => UIValues.Number(text), static (item, value) => item.Max = value),
+        },
+        ["list"] = new()
+        {
+            ["flow"] = As<UIList, ListFlow>((_, text) => UIValues.Word<ListFlow>(text), static (item, value) => item.Flow = value),
+            ["columns"] = As<UIList, float>((_, text) => UIValues.Number(text), static (item, value) => item.Columns = (int)value),
+            ["gap"] = As<UIList, Vector2>((_, text) => UIValues.Pair(text), static (item, value) => item.Gap = value),
+            ["padding"] = As<UIList, float[]>((_, text) => UIValues.Numbers(text, 4), static (item, value) => item.Padding = new SKRect(value[0], value[1], value[2], value[3])),
+            ["scroll"] = As<UIList, bool>((_, text) => UIValues.Flag(text), static (item, value) => item.CanScroll = value),
+            ["count"] = As<UIList, float>((_, text) => UIValues.Number(text), static (item, value) => item.PreviewCount = (int)value),
+        },
+    };
+
+    public static bool HasText(string kind) => kind is "text" or "rich" or "input" or "button";
+
+    /// <summary>The text of an element, trimmed; a line break in the file is a blank, "\n" a new line.</summary>
+    public static string TextOf(XElement entry)
+    {
+        var text = string.Concat(entry.Nodes().OfType<XText>().Select(static node => node.Value));
+        return string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)).Replace("\\n", "\n");
+    }
+
+    public static Action<UIObject>? Setting(string kind, string name, string value, UITheme theme)
+    {
+        if (kind is "rich" or "input" && Setting("text", name, value, theme) is { } ofText)
+            return ofText;
+        return Own.GetValueOrDefault(kind)?.GetValueOrDefault(name)?.Invoke(theme, value);
+    }
+
+    public static Func<UIObject> Find(string kind, XElement entry, UITheme theme, UIPackages packages)
+    {
+        var (use, style) = (entry.Attribute("use")?.Value, entry.Attribute("style")?.Value);
+        var fit = entry.Attribute("size") == null ? TextFit.Auto : TextFit.Shrink;
+        switch (kind)
+        {
+            case "text":
+                return () => new UIText { Fit = fit };
+            case "rich":
+                return () => new UIRichText { Fit = fit == TextFit.Auto ? fit : TextFit.Wrap };
+            case "input":
+                return static () => new UITextInput { Fit = TextFit.None, Align = new Vector2(0, 0.5f) };
+            case "image":
+                return static () => new UIImage();
+            case "loader":
+                return static () => new UILoader();
+            case "graph":
+                return static () => new UIGraph();
+            case "group":
+                return static () => new UIGroup();
+            case "list":
+                var item = entry.Attribute("item")?.Value;
+                return () => new UIList { DefaultItem = item ?? "" };
+            case "component" or "button" or "progress" when use != null:
+                var names = use.Split('/');
+                if (names.Length != 2)
+                    throw new FormatException($"'{use}' is not of the form package/component");
+                return () => packages.Create(names[0], names[1]) ?? throw new FormatException($"there is no component '{use}'");
+            case "button" when style != null:
+                var button = theme.Button(style);
+                return () => new UIStyledButton(button);
+            case "progress" when style != null:
+                var bar = theme.Bar(style);
+                return () => new UIStyledBar(bar);
+            case "component" or "button" or "progress":
+                throw new FormatException($"a {kind} needs '{(kind == "component" ? "use" : "use' or 'style")}'");
+            default:
+                throw new FormatException($"'{kind}' is no kind of child");
+        }
+    }
+
+    private static float Place(string word, string first, string middle, string last) =>
+        word == first ? 0 : word == middle ? 0.5f : word == last ? 1 : throw new FormatException($"'{word}' is none of {first}, {middle}, {last}");
+
+    private static (SKColor Color, float Width) ReadLine(UITheme theme, string text) =>
+        UIValues.Words(text) is [var color, var width] ? (theme.Color(color), UIValues.Number(width)) : throw new FormatException($"'{text}' is no colour and width");
+
+    private static Func<UITheme, string, Action<UIObject>> As<TItem, T>(Func<UITheme, string, T> read, Action<TItem, T> set) where TItem : UIObject => (theme, text) =>
+    {
+        var value = read(theme, text);
+        return item => set((TItem)item, value);
+    };
+}

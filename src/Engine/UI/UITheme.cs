@@ -1,0 +1,150 @@
+using System.Xml.Linq;
+
+namespace Quillmoor.Engine;
+
+/// <summary>How a button looks that a layout makes by a style.</summary>
+public sealed record UIButtonStyle(UIGround? Ground, TextStyle Text, Vector2 Size)
+{
+    /// <summary>The icon's side, in pixels or as a part of the button's height.</summary>
+    internal UILength Icon { get; init; }
+}
+
+/// <summary>How a bar looks that a layout makes by a style.</summary>
+public sealed record UIBarStyle(UIGround? Track, UIGround? Bar, float Inset, TextStyle? Text);
+
+/// <summary>The named colours, texts, grounds, buttons and bars of "UI/theme.xml".</summary>
+public sealed class UITheme
+{
+    private readonly Dictionary<string, SKColor> colors = new() { ["white"] = SKColors.White, ["black"] = SKColors.Black, ["none"] = SKColors.Transparent };
+    private readonly Dictionary<string, TextStyle> texts = [];
+    private readonly Dictionary<string, UIGround> grounds = [];
+    private readonly Dictionary<string, UIButtonStyle> buttons = [];
+    private readonly Dictionary<string, UIBarStyle> bars = [];
+
+    internal UITheme(string file, XElement? root, TextFonts fonts)
+    {
+        foreach (var entry in root?.Elements() ?? [])
+        {
+            try
+            {
+                Read(entry, fonts);
+            }
+            catch (Exception e) when (e is FormatException or KeyNotFoundException)
+            {
+                throw new UIFormatException(e.Message, entry, file);
+            }
+        }
+    }
+
+    public IEnumerable<string> Texts => texts.Keys;
+
+    public IEnumerable<string> Grounds => grounds.Keys;
+
+    public IEnumerable<string> Buttons => buttons.Keys;
+
+    public IEnumerable<string> Bars => bars.Keys;
+
+    public SKColor Color(string text) => UIValues.Color(text, colors);
+
+    public TextStyle Text(string name) => Find(texts, name, "text style") ?? TextStyle.Plain;
+
+    public UIGround Ground(string name) => Find(grounds, name, "ground") ?? new UIGround(name, 0, []);
+
+    public UIButtonStyle Button(string name) => Find(buttons, name, "button style") ?? new UIButtonStyle(null, TextStyle.Plain, new Vector2(300, 84));
+
+    public UIBarStyle Bar(string name) => Find(bars, name, "bar style") ?? new UIBarStyle(null, null, 0, null);
+
+    /// <summary>Hears of styles that are used and do not exist; a plain look takes their place.</summary>
+    internal Action<string>? Missed { get; set; }
+
+    private T? Find<T>(Dictionary<string, T> from, string name, string kind) where T : class
+    {
+        if (from.TryGetValue(name, out var found))
+            return found;
+        Missed?.Invoke($"the theme has no {kind} '{name}'");
+        return null;
+    }
+
+    private void Read(XElement entry, TextFonts fonts)
+    {
+        var name = Get("name") ?? throw new FormatException("a name is missing");
+        switch (entry.Name.LocalName)
+        {
+            case "font":
+                fonts.Register(name, Get("file") ?? TextFonts.Default);
+                break;
+            case "color":
+                colors[name] = Color(Get("value") ?? "");
+                break;
+            case "text":
+                texts[name] = ReadText(entry);
+                break;
+            case "ground":
+                grounds[name] = new UIGround(name, Number("edge", 0), [.. entry.Elements().Select(ReadShape)]);
+                break;
+            case "button":
+                buttons[name] = new UIButtonStyle(Get("ground") is { } ground ? Ground(ground) : null, Text(Get("text") ?? ""), UIValues.Pair(Get("size") ?? "300 84")) { Icon = UIValues.Length(Get("icon") ?? "62%") };
+                break;
+            case "bar":
+                bars[name] = new UIBarStyle(Get("track") is { } track ? Ground(track) : null, Get("bar") is { } bar ? Ground(bar) : null, Number("inset", 3), Get("text") is { } text ? Text(text) : null);
+                break;
+            default:
+                throw new FormatException($"'{entry.Name}' is unknown");
+        }
+
+        string? Get(string attribute) => entry.Attribute(attribute)?.Value;
+
+        float Number(string attribute, float otherwise) => Get(attribute) is { } value ? UIValues.Number(value) : otherwise;
+    }
+
+    /// <summary>A style may build on another one ("from") and name only what differs.</summary>
+    private TextStyle ReadText(XElement entry)
+    {
+        var style = entry.Attribute("from") is { } from ? Text(from.Value) : TextStyle.Plain;
+        foreach (var attribute in entry.Attributes())
+        {
+            var value = attribute.Value;
+            style = attribute.Name.LocalName switch
+            {
+                "name" or "from" => style,
+                "font" => style with { Font = value },
+                "size" => style with { Size = UIValues.Number(value) },
+                "color" when UIValues.Words(value) is { Length: 2 } two => style with { Color = Color(two[0]), Foot = Color(two[1]) },
+                "color" => style with { Color = Color(value), Foot = null },
+                "outline" when UIValues.Words(value) is { Length: 2 } line => style with { Outline = Color(line[0]), OutlineWidth = UIValues.Number(line[1]) },
+                "outline" when value == "none" => style with { OutlineWidth = 0, Depth = 0 },
+                "depth" => style with { Depth = UIValues.Number(value) },
+                "line" => style with { LineHeight = UIValues.Number(value) },
+                "spacing" => style with { Spacing = UIValues.Number(value) },
+                _ => throw new FormatException($"a text style has no '{attribute.Name}=\"{value}\"'"),
+            };
+        }
+        return style;
+    }
+
+    private UIShape ReadShape(XElement entry)
+    {
+        var shape = new UIShape { IsEdge = entry.Name.LocalName == "edge" };
+        foreach (var attribute in entry.Attributes())
+        {
+            var value = attribute.Value;
+            var words = UIValues.Words(value);
+            shape = attribute.Name.LocalName switch
+            {
+                "inset" when words.Length == 4 => shape with
+                {
+                    Left = UIValues.Length(words[0]), Top = UIValues.Length(words[1]), Right = UIValues.Length(words[2]), Bottom = UIValues.Length(words[3]),
+                },
+                "radius" => shape with { Radius = value == "round" ? -1 : UIValues.Number(value) },
+                "fill" when words.Length == 2 => shape with { Fill = Color(words[0]), Foot = Color(words[1]) },
+                "fill" => shape with { Fill = Color(value) },
+                "line" when words.Length == 2 => shape with { Line = Color(words[0]), LineWidth = UIValues.Number(words[1]) },
+                "path" => shape with { Path = SKPath.ParseSvgPathData(value) ?? throw new FormatException($"'{value}' is no path") },
+                "picture" => shape with { Picture = value },
+                "of" => shape with { PathSize = UIValues.Pair(value) },
+                _ => throw new FormatException($"a shape has no '{attribute.Name}=\"{value}\"'"),
+            };
+        }
+        return shape;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Quillmoor.Engine;
+
+/// <summary>A fault in a layout or in the theme, with its place.</summary>
+public sealed class UIFormatException(string message, XObject? at, string file)
+    : Exception(at is IXmlLineInfo line && line.HasLineInfo() ? $"{file}({line.LineNumber}): {message}" : $"{file}: {message}");
+
+/// <summary>Reads the attributes of a layout.</summary>
+internal static class UIValues
+{
+    public static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw new FormatException($"'{text}' is no number");
+
+    public static bool Flag(string text) => text switch
+    {
+        "yes" => true,
+        "no" => false,
+        _ => throw new FormatException($"'{text}' is neither yes nor no"),
+    };
+
+    public static float[] Numbers(string text, params int[] counts)
+    {
+        var values = Words(text).Select(Number).ToArray();
+        return counts.Length == 0 || counts.Contains(values.Length) ? values : throw new FormatException($"'{text}' has {values.Length} numbers");
+    }
+
+    /// <summary>One number counts for both.</summary>
+    public static Vector2 Pair(string text)
+    {
+        var values = Numbers(text, 1, 2);
+        return new Vector2(values[0], values[^1]);
+    }
+
+    public static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>"12", "50%", "100%-26".</summary>
+    public static UILength Length(string text)
+    {
+        var percent = text.IndexOf('%');
+        if (percent < 0)
+            return new UILength(Number(text), 0);
+        var rest = text[(percent + 1)..];
+        return new UILength(rest.Length == 0 ? 0 : Number(rest), Number(text[..percent]) / 100);
+    }
+
+    /// <summary>"#ffcc00", with the opacity behind a slash: "#ffcc00/40".</summary>
+    public static SKColor Color(string text, IReadOnlyDictionary<string, SKColor> names)
+    {
+        var slash = text.IndexOf('/');
+        var name = slash < 0 ? text : text[..slash];
+        if (!names.TryGetValue(name, out var color) && !SKColor.TryParse(name, out color))
+            throw new FormatException($"'{text}' is no colour");
+        return slash < 0 ? color : color.WithAlpha((byte)(Number(text[(slash + 1)..]) * 2.55f));
+    }
+
+    /// <summary>Reads a word of an enumeration, in any case.</summary>
+    public static T Word<T>(string text) where T : struct, Enum =>
+        Enum.TryParse<T>(text, ignoreCase: true, out var value) && !char.IsDigit(text[0]) ? value : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames<T>())}");
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Quillmoor.Preview;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed class PreviewOptions
+{
+    public PreviewOptions(string[] args)
+    {
+        for (var i = 0; i < args.Length; i++)
+        {
+            if (!args[i].StartsWith("--", StringComparison.Ordinal) || i + 1 == args.Length)
+            {
+                Words.Add(args[i]);
+                continue;
+            }
+            var value = args[++i];
+            switch (args[i - 1])
+            {
+                case "--size" when value.Split('x') is [var width, var height]:
+                    (Width, Height) = (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture));
+                    break;
+                case "--lang":
+                    Language = value;
+                    break;
+                case "--page" when value.Split('=') is [var controller, var page]:
+                    Pages.Add((controller, page));
+                    break;
+                default:
+                    Words.Add(args[i - 1]);
+                    break;
+            }
+        }
+    }
+
+    public List<string> Words { get; } = [];
+
+    public int Width { get; } = 720;
+
+    public int Height { get; } = 1280;
+
+    public string? Language { get; }
+
+    public List<(string Controller, string Page)> Pages { get; } = [];
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Quillmoor.Engine;
+using SkiaSharp;
+
+namespace Quillmoor.Preview;
+
+/// <summary>Draws components of the layouts into pictures.</summary>
+internal static class Previews
+{
+    private const string Usage = """
+        <package>/<component> <picture.png> [--size 1080x2340] [--lang de] [--page state=1]
+        all <folder>
+        """;
+
+    public static int Run(string[] args)
+    {
+        var options = new PreviewOptions(args);
+        if (options.Words.Count != 2)
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+        using var host = new HeadlessHost(new RunOptions { HomeFolder = Directory.CreateTempSubdirectory("preview").FullName, Mute = true, Seed = 1 }, options.Width, options.Height);
+        VectorTexture.Register(host.Run);
+        UIBindings.BindAllPackages();
+        if (options.Language != null && host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + options.Language) is { } strings)
+            host.Run.UI.Packages.SetStrings(strings.Text);
+        host.Run.UI.AddChild(new UIGraph { Ground = host.Run.UI.Packages.Theme.Ground("night"), Size = host.Run.UI.Size });
+        var drawn = options.Words[0] == "all" ? DrawAll(host, options) : DrawOne(host, options);
+        foreach (var line in host.Lines.Where(static line => line.Kind != LogKind.Log).Select(static line => line.Message).Distinct())
+            Console.Error.WriteLine(line);
+        return drawn ? 0 : 1;
+    }
+
+    private static bool DrawOne(HeadlessHost host, PreviewOptions options)
+    {
+        var names = options.Words[0].Split('/');
+        using var picture = names.Length == 2 ? Draw(host, names[0], names[1], options) : null;
+        if (picture != null)
+            Save(picture, options.Words[1]);
+        return picture != null;
+    }
+
+    private static bool DrawAll(HeadlessHost host, PreviewOptions options)
+    {
+        var folder = Directory.CreateDirectory(options.Words[1]).FullName;
+        var sheet = new ContactSheet(folder);
+        foreach (var package in host.Run.Resources.List("UI/").Where(static file => file.EndsWith("/package.xml", StringComparison.Ordinal)).Order().ToArray())
+        {
+            var name = package.Split('/')[1];
+            foreach (var component in host.Run.UI.Packages.Add(name)?.Components.ToArray() ?? [])
+            {
+                using var picture = Draw(host, name, component, options);
+                if (picture == null)
+                    continue;
+                Save(picture, Path.Combine(folder, $"{name}.{component}.png"));
+                sheet.Add(picture, $"{name}/{component}");
+            }
+        }
+        sheet.Flush();
+        return true;
+    }
+
+    /// <summary>A component of the stage's width fills it; a smaller one gets a picture of its own size with a margin.</summary>
+    private static SKImage? Draw(HeadlessHost host, string package, string name, PreviewOptions options)
+    {
+        if (host.Run.UI.Packages.Create(package, name) is not { } component)
+            return null;
+        foreach (var (controller, page) in options.Pages)
+            component.GetController(controller)?.SelectedIndex = int.Parse(page, CultureInfo.InvariantCulture);
+        var stage = host.Run.UI;
+        stage.AddChild(component);
+        var isScreen = component.Width >= stage.Width;
+        if (isScreen)
+            component.Size = stage.Size;
+        else
+            component.Position = new(24, 24);
+        host.Advance(1 / 30.0);
+        using var whole = host.Picture();
+        component.Dispose();
+        var scale = host.Run.Screen.Scale;
+        var (width, height) = ((int)((component.Width + 48) * scale), (int)((component.Height + 48) * scale));
+        return isScreen ? whole.Subset(whole.Info.Rect) : whole.Subset(SKRectI.Intersect(whole.Info.Rect, SKRectI.Create(width, height)));
+    }
+
+    private static void Save(SKImage picture, string file)
+    {
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+}
