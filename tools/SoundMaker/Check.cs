@@ -1,3 +1,5 @@
+using NVorbis;
+
 namespace Quillmoor.SoundMaker;
 
 /// <summary>Measures the files of a folder and says which of them would click, clip or stand out.</summary>
@@ -11,11 +13,11 @@ public static class Check
     {
         var faults = 0;
         Console.Out.WriteLine($"{"sound",-22}{"seconds",8}{"peak",7}{"level",8}{"edge",8}");
-        foreach (var path in Directory.GetFiles(folder, "*.wav").Order(StringComparer.Ordinal))
+        foreach (var path in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);
-            var (rate, samples) = Wav.Read(path);
-            var loops = name.StartsWith("bgm_", StringComparison.Ordinal);
+            var loops = path.EndsWith(".ogg", StringComparison.Ordinal);
+            var (rate, samples) = loops ? ReadSong(path) : Wav.Read(path);
             var peak = samples.Max(Math.Abs);
             var level = Loudness.Of(samples, rate);
             // A loop goes from its last sample to its first, an effect from silence to silence.
@@ -28,5 +30,14 @@ public static class Check
         }
 
         return faults == 0 ? 0 : 1;
+    }
+
+    private static (int Rate, double[] Samples) ReadSong(string path)
+    {
+        using var reader = new VorbisReader(path);
+        var samples = new float[reader.TotalSamples];
+        var count = 0;
+        while (reader.ReadSamples(samples, count, samples.Length - count) is > 0 and var read) count += read;
+        return (reader.SampleRate, [.. samples.Take(count).Select(sample => (double)sample)]);
     }
 }

@@ -3,7 +3,7 @@ namespace Quillmoor.SoundMaker;
 /// <summary>The four loops. A section names a chord a bar, figures that follow the chords, and a melody.</summary>
 public static class Music
 {
-    private const int Rate = 22050;
+    private const int Rate = 44100;
 
     private sealed record Section(string Chords, string[] Figures, params string[] Melody);
 

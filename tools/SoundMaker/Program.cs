@@ -1,4 +1,5 @@
 using Quillmoor.SoundMaker;
+using Quillmoor.SoundMaker.Vorbis;
 
 switch (args)
 {
@@ -6,7 +7,8 @@ switch (args)
         return Check.Run(folder);
     case [var folder] when !folder.StartsWith('-'):
         Directory.CreateDirectory(folder);
-        foreach (var sound in Effects.All().Concat(Music.All())) Wav.Write(Path.Combine(folder, sound.Name + ".wav"), sound);
+        foreach (var effect in Effects.All()) Wav.Write(Path.Combine(folder, effect.Name + ".wav"), effect);
+        foreach (var song in Music.All()) VorbisFile.Write(Path.Combine(folder, song.Name + ".ogg"), song);
         return 0;
     default:
         Console.Error.WriteLine("Makes every sound of the game: SoundMaker <folder>. Measures what lies there: SoundMaker --check <folder>.");
