@@ -36,6 +36,8 @@ internal abstract class JsonShape
             return new AnyShape();
         if (type.IsAssignableTo(typeof(JsonNode)))
             return new NodeShape(type);
+        if (type == typeof(JsonElement))
+            return new ElementShape();
         if (Type.GetTypeCode(type) != TypeCode.Object)
             return new ScalarShape(type);
         if (type.IsAssignableTo(typeof(IDictionary)))
@@ -81,4 +83,12 @@ internal sealed class NodeShape(Type type) : JsonShape
         JsonNode.Parse(ref reader) is { } node && type.IsInstanceOfType(node) ? node : throw new JsonException($"This is no {type.Name}.");
 
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonNode)value).WriteTo(writer);
+}
+
+/// <summary>A value that is read later, once its type is known.</summary>
+internal sealed class ElementShape : JsonShape
+{
+    public override object Read(ref Utf8JsonReader reader) => JsonElement.ParseValue(ref reader);
+
+    public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonElement)value).WriteTo(writer);
 }
