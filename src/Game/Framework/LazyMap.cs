@@ -1,0 +1,16 @@
+namespace Quillmoor;
+
+/// <summary>Makes a value for each key when it is asked for the first time.</summary>
+public sealed class LazyMap<TKey, TValue>(Func<TKey, TValue> onNewValueObjFunc) : IDisposable where TKey : notnull
+{
+    public Dictionary<TKey, TValue> Dict { get; } = [];
+
+    public TValue Get(TKey key)
+    {
+        if (!Dict.TryGetValue(key, out var value))
+            Dict[key] = value = onNewValueObjFunc(key);
+        return value;
+    }
+
+    public void Dispose() => Dict.Clear();
+}

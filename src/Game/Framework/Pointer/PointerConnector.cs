@@ -1,0 +1,17 @@
+namespace Quillmoor;
+
+/// <summary>Hands what the pointer does to its own object to a listener elsewhere, as if it had happened there.</summary>
+public abstract class PointerConnector<T> : Component, IPointerHandler where T : PointerListener
+{
+    public T? Listener { get; set; }
+
+    public bool Handles(PointerKind kind) => Listener?.Handles(kind) ?? false;
+
+    public void OnPointer(PointerKind kind, PointerEvent pointer) => Listener?.OnPointer(kind, pointer);
+}
+
+public sealed class ClickConnector : PointerConnector<ClickListener>;
+
+public sealed class EventConnector : PointerConnector<EventListener>;
+
+public sealed class DragConnector : PointerConnector<DragListener>;

@@ -1,0 +1,29 @@
+namespace Quillmoor;
+
+/// <summary>Writes what the player sees into a picture file in the home folder.</summary>
+public sealed class ScreenshotMgr : BaseMonoMgr<ScreenshotMgr>
+{
+    public string FileName { get; set; } = "Screenshot.png";
+
+    /// <summary>The part that is taken, in pixels from the lower left corner.</summary>
+    public SKRectI Area { get; set; } = SKRectI.Create(0, 0, Screen.DesignWidth, Screen.DesignHeight);
+
+    public void CaptureScreenshot() => StartRoutine(Capture(null));
+
+    public void CustomCaptureScreenshot() => StartRoutine(Capture(Area));
+
+    private IEnumerator Capture(SKRectI? area)
+    {
+        yield return new WaitEndOfFrame();
+        var size = Run.Host.ScreenSize;
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        Run.Draw(surface.Canvas);
+        var whole = SKRectI.Create(0, 0, size.Width, size.Height);
+        var taken = area is { } part ? SKRectI.Intersect(whole, SKRectI.Create(part.Left, size.Height - part.Top - part.Height, part.Width, part.Height)) : whole;
+        if (taken.IsEmpty)
+            yield break;
+        using var picture = surface.Snapshot(taken);
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(Path.Combine(Run.Options.HomeFolder, Path.GetFileName(FileName)), png.ToArray());
+    }
+}

@@ -1,0 +1,30 @@
+namespace Quillmoor;
+
+/// <summary>Owns the object below which things of the world hang.</summary>
+public sealed class WorldSpaceMgr : BaseMonoMgr<WorldSpaceMgr>
+{
+    private SceneObject? space;
+
+    /// <summary>Covers the world, once somebody supplies it.</summary>
+    public SceneObject? WorldMask { get; set; }
+
+    public override void Init()
+    {
+        base.Init();
+        space = FrameRoots.Create(FrameRoots.WorldSpace);
+    }
+
+    public void In(SceneObject item) => item.SetParent(space, keepWorld: false);
+
+    public void SetWorldMaskActive(bool active)
+    {
+        if (WorldMask != null)
+            WorldMask.Active = active;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        space?.DestroyNow();
+    }
+}
