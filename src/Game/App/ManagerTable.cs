@@ -15,6 +15,7 @@ internal static class ManagerTable
         () => CoroutineMgr.Instance,
         () => SceneSwitchMgr.Instance,
         () => TimerMgr.Instance,
+        () => PlayerDataMgr.Instance,
     ];
 
     public static void Register()

@@ -3,7 +3,10 @@ namespace Quillmoor;
 /// <summary>Everything that the game hands to its managers before they start, in this order.</summary>
 internal static class Registrations
 {
-    private static readonly Action[] Steps = [];
+    private static readonly Action[] Steps =
+    [
+        ModuleTable.Register,
+    ];
 
     public static void Run()
     {

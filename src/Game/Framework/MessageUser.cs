@@ -18,5 +18,5 @@ public abstract class MessageUser
     protected static GameDispatcher GameDispatcher => GameDispatcher.Instance;
 
     /// <summary>The model that is registered under the name of its class.</summary>
-    protected static T Model<T>() where T : BaseModel => (T)ModuleMgr.GetModel(typeof(T).Name)!;
+    protected static T Model<T>() where T : BaseModel => ModuleMgr.GetModel<T>();
 }

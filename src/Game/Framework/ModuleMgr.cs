@@ -34,6 +34,9 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 
     public BaseModel? GetModel(string name) => models.Get(name);
 
+    /// <summary>The model that is registered under the name of its class.</summary>
+    public T GetModel<T>() where T : BaseModel => (T)GetModel(typeof(T).Name)!;
+
     public Type? GetUIType(string name) => uiTypes.Get(name);
 
     public BaseCtrl? GetCtrl(string name) => ctrls.Get(name);

@@ -42,6 +42,8 @@ public abstract class BaseDispatcher<T, Msg, Param> : IDisposable where T : Base
 
     public void RemoveOnceListener(Msg msg, Action listener) => once.Remove(msg, listener);
 
+    public bool HasListener(Msg msg) => priority.HasKey(msg) || normal.HasKey(msg) || late.HasKey(msg) || once.HasKey(msg);
+
     public void Dispatch(Msg msg, Param param = default!)
     {
         priority.Call(msg, param);

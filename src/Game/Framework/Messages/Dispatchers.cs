@@ -38,8 +38,11 @@ public sealed class ValueChangeDispatcher<V> : BaseDispatcher<ValueChangeDispatc
 
     public void Dispatch(string key, V oldValue, V newValue)
     {
+        // A listener may change another field; the listeners after it still see this change.
+        var outer = (change.OldValue, change.NewValue);
         (change.OldValue, change.NewValue) = (oldValue, newValue);
         Dispatch(key, change);
+        (change.OldValue, change.NewValue) = outer;
     }
 }
 
@@ -50,7 +53,10 @@ public sealed class GameDataChangeDispatcher<V> : BaseDispatcher<GameDataChangeD
 
     public void Dispatch(string key, V oldValue, V newValue)
     {
+        // A listener may change another field; the listeners after it still see this change.
+        var outer = (change.OldValue, change.NewValue);
         (change.OldValue, change.NewValue) = (oldValue, newValue);
         Dispatch(key, change);
+        (change.OldValue, change.NewValue) = outer;
     }
 }

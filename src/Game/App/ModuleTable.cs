@@ -1,0 +1,35 @@
+namespace Quillmoor;
+
+/// <summary>All models and controllers in the order in which they start; each is registered under the name of its class.</summary>
+internal static class ModuleTable
+{
+    private static readonly Func<BaseModel>[] Models =
+    [
+        () => new InfoModel(),
+        () => new LoginModel(),
+    ];
+
+    private static readonly Func<BaseCtrl>[] Ctrls =
+    [
+        () => new QMLocalDataCtrl(),
+        () => new CommonInitCtrl(),
+        () => new PreferencesDataReadyCtrl(),
+        () => new LangueConfigCtrl(),
+        () => new LangueCtrl(),
+        () => new LangueGameCtrl(),
+    ];
+
+    public static void Register()
+    {
+        foreach (var create in Models)
+        {
+            var model = create();
+            ModuleMgr.Instance.RegisterModel(model.GetType().Name, model);
+        }
+        foreach (var create in Ctrls)
+        {
+            var ctrl = create();
+            ModuleMgr.Instance.RegisterCtrl(ctrl.GetType().Name, ctrl);
+        }
+    }
+}

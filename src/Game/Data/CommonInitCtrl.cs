@@ -1,0 +1,69 @@
+namespace Quillmoor;
+
+/// <summary>Shows the popups of a start one after the other, each only when it has something to say.</summary>
+public sealed class CommonInitCtrl : BaseCtrl
+{
+    private const int LongAway = 300;
+    private const string InviteTask = "Invite_N_Friends";
+
+    /// <summary>The step whose popup is open.</summary>
+    private TaskStep? waiting;
+
+    private static S2C_info_data Info => Model<InfoModel>().info;
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.StartPopups, StartPopupFlow);
+        CtrlDispatcher.AddListener(CtrlMsg.ContinuePopups, ContinuePopupFlow);
+        CtrlDispatcher.AddListener(CtrlMsg.InvitedCountChanged, OnInviteCount);
+        CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneStart, OnMainScene);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.StartPopups, StartPopupFlow);
+        CtrlDispatcher.RemoveListener(CtrlMsg.ContinuePopups, ContinuePopupFlow);
+        CtrlDispatcher.RemoveListener(CtrlMsg.InvitedCountChanged, OnInviteCount);
+        CtrlDispatcher.RemoveLateListener(CtrlMsg.MainSceneStart, OnMainScene);
+    }
+
+    private static void OnInviteCount(object? count) => TaskProgressMgr.Instance.RaiseProgress(InviteTask, (int)count!);
+
+    private static void OnMainScene()
+    {
+        TaskProgressMgr.Instance.RaiseProgress(InviteTask, Info.invite?.count ?? 0);
+        CtrlDispatcher.Dispatch(CtrlMsg.StartPopups);
+    }
+
+    private void StartPopupFlow()
+    {
+        var player = PlayerDataMgr.Instance;
+        player.gameStartCount++;
+        new TaskSequence(static () => LogUtil.Log("游戏启动弹窗流程结束"))
+            .Add(step => Ask(step, CtrlMsg.PopupCheckIn, Info.basic?.daily_check_in is { next_time: 0 } days && days.day != CheckInVOModel.Instance.GetCount()))
+            .Add(step => Ask(step, CtrlMsg.PopupOffline, player.offline_timestamp > 0 && TimeMgr.Instance.GetServerTimestamp() - player.offline_timestamp > LongAway))
+            .Add(step => Ask(step, CtrlMsg.PopupReferral, Info.personal?.invited != 1 && Info.basic?.gifts_switch != true))
+            .Add(step => Ask(step, CtrlMsg.PopupRaffle, player.loginGameTodayTimes == 2 && Info.basic?.gifts_switch == true))
+            .Run();
+    }
+
+    /// <summary>A popup that is switched off has nobody who hears the question.</summary>
+    private void Ask(TaskStep step, uint popup, bool isDue)
+    {
+        if (!isDue || !CtrlDispatcher.HasListener(popup))
+        {
+            step.Finish();
+            return;
+        }
+
+        waiting = step;
+        CtrlDispatcher.Dispatch(popup);
+    }
+
+    private void ContinuePopupFlow()
+    {
+        var step = waiting;
+        waiting = null;
+        step?.Finish();
+    }
+}

@@ -1,0 +1,60 @@
+namespace Quillmoor;
+
+/// <summary>Gives a text in the player's language, else in the fallback language.</summary>
+public class LangueCtrl : BaseCtrl
+{
+    private static readonly string[] NoLanguages = ["id", "key", "keyDesc", "desc"];
+
+    /// <summary>All languages with their own names, in the order in which they are offered.</summary>
+    public static readonly IReadOnlyList<(string Name, string Code)> Languages =
+    [
+        ("English", "en"), ("繁體中文", "zh"), ("简体中文", "zh_CN"), ("Español", "es"), ("français", "fr"), ("日本語", "ja"), ("Deutsch", "de"),
+        ("русский", "ru"), ("Português", "pt"), ("Bahasa Indonesia", "@in"), ("हिन्दी", "hi_IN"), ("Tiếng Việt", "vi"), ("Türkçe", "tr"),
+        ("العربية", "ar"), ("język polski", "pl"), ("ไทย", "th"), ("한국어", "ko"), ("Українська", "uk"), ("Română", "ro"), ("Malay", "ms"),
+    ];
+
+    /// <summary>The languages that the table has; known once it is read.</summary>
+    public List<string> LanguageColumns { get; set; } = [];
+
+    protected virtual BaseVOModel Table => LangueVOModel.Instance;
+
+    public static string CurrentLanguage() => AppConst.Instance.SwitchLanguage;
+
+    public static bool IsMultiLanguage() => AppConst.Instance.MultiLanguage;
+
+    public string GetText(int id) => Find(id) ?? id.ToString(CultureInfo.InvariantCulture);
+
+    public string GetText(int id, string otherwise) => (IsMultiLanguage() ? Find(id) : null) ?? otherwise;
+
+    public string GetText(string key) => Find(key) ?? key;
+
+    public string GetText(string key, string otherwise) => (IsMultiLanguage() ? Find(key) : null) ?? otherwise;
+
+    protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.LocalConfigParsed, OnConfigParsed);
+
+    protected override void RemoveListeners() => AppDispatcher.RemoveListener(AppMsg.LocalConfigParsed, OnConfigParsed);
+
+    private void OnConfigParsed()
+    {
+        if (IsMultiLanguage())
+            LanguageColumns = [.. Table.GetFieldKeys().Except(NoLanguages)];
+    }
+
+    private string? Find(int id) => Filled(Table.GetStringByFieldKey(id, CurrentLanguage())) ?? Filled(Table.GetStringByFieldKey(id, AppConst.Instance.DefaultLanguage));
+
+    private string? Find(string key) => Filled(Table.GetStringByFieldKey(key, CurrentLanguage())) ?? Filled(Table.GetStringByFieldKey(key, AppConst.Instance.DefaultLanguage));
+
+    private static string? Filled(string text) => string.IsNullOrWhiteSpace(text) ? null : text;
+}
+
+/// <summary>The same for the texts of the board.</summary>
+public sealed class LangueGameCtrl : LangueCtrl
+{
+    protected override BaseVOModel Table => LangueGameVOModel.Instance;
+}
+
+/// <summary>The same for texts that belong to other tables.</summary>
+public sealed class LangueConfigCtrl : LangueCtrl
+{
+    protected override BaseVOModel Table => LangueConfigVOModel.Instance;
+}

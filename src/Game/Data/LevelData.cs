@@ -1,0 +1,42 @@
+namespace Quillmoor;
+
+public enum BlockType
+{
+    Normal = 0,
+    Gold = 1,
+    Chest = 2,
+    PPK = 3,
+}
+
+/// <summary>A stored board by column and row, from the bottom left. Color 0 is an empty cell.</summary>
+public sealed class LevelData
+{
+    public const int Size = 10;
+
+    public int[][] blockColors = Grid<int>();
+    public BlockType[][] blockTypes = Grid<BlockType>();
+
+    public bool IsWhole() => IsGrid(blockColors) && IsGrid(blockTypes);
+
+    private static T[][] Grid<T>() => [.. Enumerable.Range(0, Size).Select(_ => new T[Size])];
+
+    private static bool IsGrid<T>(T[][] grid) => grid.Length == Size && grid.All(column => column is { Length: Size });
+}
+
+/// <summary>A hand-made board. Places are in layout units of 100 around the middle.</summary>
+public sealed class LevelInfo
+{
+    public int level;
+    public List<GridIndex> gridIndexList = [];
+}
+
+public sealed class GridIndex
+{
+    public int xIndex, yIndex, type;
+}
+
+public sealed class GuideBalance
+{
+    public bool guideFinish;
+    public int guideCount;
+}

@@ -1,0 +1,136 @@
+namespace Quillmoor;
+
+/// <summary>Balances that the server keeps: cash, credits and the special coins. A row and a column of a table name where a change comes from.</summary>
+public sealed partial class PlayerDataMgr
+{
+    private double usd;
+    private int credit;
+
+    /// <summary>Cash in dollars.</summary>
+    public double Usd
+    {
+        get => usd;
+        private set
+        {
+            usd = value;
+            if (Info.basic is { } basic)
+                basic.USD = value;
+            ModelDispatcher.Instance.Dispatch(ModelMsg.UsdChanged);
+        }
+    }
+
+    public int Credit
+    {
+        get => credit;
+        private set
+        {
+            if (value > credit)
+                acc_credit += value - credit;
+            credit = value;
+            ModelDispatcher.Instance.Dispatch(ModelMsg.CreditChanged);
+        }
+    }
+
+    private static S2C_info_data Info => ModuleMgr.Instance.GetModel<InfoModel>().info;
+
+    /// <summary>Asks for a change of cash and shows it at once; the server's answer has the last word.</summary>
+    public bool AddUsd(float change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, BaseVO? totalLimitRow, string totalLimitKey, int times) =>
+        AddUsd(new C2S_update_usd_data
+        {
+            change = change,
+            times = times,
+            from = From(row, key),
+            conf_pos = ConfPos(row, key),
+            day_limit_conf_pos = ConfPos(dayLimitRow, dayLimitKey),
+            total_limit_conf_pos = totalLimitRow == null ? null : ConfPos(totalLimitRow, totalLimitKey),
+        });
+
+    public bool AddUsd(float change, BaseVO row, string key, string totalLimitKey, BaseVO? totalLimitRow) =>
+        AddUsd(new C2S_update_usd_data
+        {
+            change = change,
+            from = From(row, key),
+            conf_pos = ConfPos(row, key),
+            total_limit_conf_pos = totalLimitRow == null ? null : ConfPos(totalLimitRow, totalLimitKey),
+        });
+
+    /// <summary>Asks for a change of credits; they change when the server answers.</summary>
+    public bool AddCredit(int change, BaseVO row, string key, int times) =>
+        Send(new C2S_update_credit { data = new() { change = change, times = times, from = From(row, key), conf_pos = ConfPos(row, key) } });
+
+    public bool AddCredit(int change, BaseVO row, int times) => AddCredit(change, row.voModel!.VOName, times);
+
+    public bool AddCredit(int change, string from, int times) =>
+        Send(new C2S_update_credit { data = new() { change = change, times = times, from = from } });
+
+    public bool AddSpecCoin(float change, BaseVO row, string key) => AddSpecCoin("PP", change, row, key);
+
+    public bool AddAmazonCoin(float change, BaseVO row, string key) => AddSpecCoin("AWS", change, row, key);
+
+    /// <summary>A balance that the message does not name stays as it is.</summary>
+    internal void OnInfo(S2C_info answer)
+    {
+        if (!string.IsNullOrEmpty(answer.err) || answer.data?.basic is not { } basic || answer.GetRawJson() is not { } text)
+            return;
+        var sent = JsonUtil.ParseJsonObject(text)?["data"]?["basic"]?.AsObject();
+        if (sent?.ContainsKey("USD") == true)
+            Usd = basic.USD;
+        if (sent?.ContainsKey("credit") == true)
+            Credit = basic.credit;
+    }
+
+    internal void OnUsd(S2C_update_usd answer)
+    {
+        if (string.IsNullOrEmpty(answer.err) && answer.data is { } change)
+            Usd = change.usd;
+    }
+
+    internal void OnCredit(S2C_update_credit answer)
+    {
+        if (string.IsNullOrEmpty(answer.err) && answer.data is { } change)
+            Credit = change.credit;
+    }
+
+    internal void OnSpecCoin(S2C_update_spec_coin answer)
+    {
+        if (!string.IsNullOrEmpty(answer.err) || answer.data is not { } change)
+            return;
+        Store((Info.basic ??= new()).SPEC_COIN ??= new(), change);
+        var message = new MsgArgs(CtrlCommonMsg.PPCardChange) { float1Value = change.change };
+        if (change.type == "PP")
+            CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, message);
+        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, message);
+    }
+
+    private static void Store(SPEC_COIN_Basic coins, S2C_update_spec_coin_data change)
+    {
+        switch (change.type)
+        {
+            case "PP":
+                coins.PP = change.spec_coin;
+                break;
+            case "GP":
+                coins.GP = change.spec_coin;
+                break;
+            case "AWS":
+                coins.AWS = change.spec_coin;
+                break;
+        }
+    }
+
+    private static List<object?> ConfPos(BaseVO row, string key) => [row.voModel!.VOName, row.index, key];
+
+    private static string From(BaseVO row, string key) => string.Join('_', ConfPos(row, key));
+
+    private static bool AddSpecCoin(string type, float change, BaseVO row, string key) =>
+        Send(new C2S_update_spec_coin { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } });
+
+    private bool AddUsd(C2S_update_usd_data request)
+    {
+        if (!Send(new C2S_update_usd { data = request }))
+            return false;
+        Usd += request.times * request.change;
+        return true;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Runtime.CompilerServices;
+
+namespace Quillmoor;
+
+/// <summary>
+/// The player's record and balances. The record belongs to the game, which sends changed fields to the server in batches; the balances belong
+/// to the server, which is asked to change them.
+/// </summary>
+public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
+{
+    /// <summary>What the key of a changed field begins with, on <see cref="DataDispatcher"/> and <see cref="ValueChangeDispatcher{V}"/>.</summary>
+    public const string KeyPrefix = "Preferences_";
+
+    private readonly ChangeQueue changes = new();
+    private Preferences data = new();
+    private TimerTask? soonTimer;
+    private TimerTask? laterTimer;
+
+    /// <summary>False before the login: until then nothing is sent.</summary>
+    public bool IsLoaded { get; private set; }
+
+    public long data_ver
+    {
+        get => data.data_ver;
+        private set
+        {
+            var old = data.data_ver;
+            data.data_ver = value;
+            changes.Pending[nameof(data_ver)] = value;
+            Announce(nameof(data_ver), old, value);
+        }
+    }
+
+    public Preferences GetPreferences() => data;
+
+    public override void Init()
+    {
+        base.Init();
+        AppDispatcher.Instance.AddListener(AppMsg.ApplicationPause, FlushAll);
+        AddServerListeners();
+    }
+
+    public override void StartUp()
+    {
+        base.StartUp();
+        var isWeak = AppIdentity.Instance.WeakNetworkMode;
+        soonTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 10 : AppConst.Instance.FrameTime + 0.5, _ => SendSoon());
+        laterTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 20 : 3, _ => SendLater());
+    }
+
+    /// <summary>Takes over what the login brought; a player without a record gets a new one.</summary>
+    public void LoadFromLogin()
+    {
+        var login = ModuleMgr.Instance.GetModel<LoginModel>().data;
+        usd = login?.basic?.USD ?? 0;
+        credit = login?.basic?.credit ?? 0;
+        data = login?.preferences ?? new Preferences();
+        IsLoaded = true;
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);
+    }
+
+    /// <summary>Stores a collection that was changed in place, by its name in the record.</summary>
+    public void SaveField(string name)
+    {
+        var value = typeof(Preferences).GetField(name)?.GetValue(data) ?? throw new ArgumentException("The record has no such collection.", name);
+        QueueChange(name, value);
+        Announce<object?>(name, null, null);
+    }
+
+    public void QueueChangeSoon(string key, object? value)
+    {
+        if (IsLoaded)
+            changes.AddSoon(key, value);
+    }
+
+    public void WriteNow(string key, object? value)
+    {
+        if (!IsLoaded)
+            return;
+        changes.Pending[key] = value;
+        SendPreferences();
+    }
+
+    public void FlushAll()
+    {
+        changes.TakeSoon();
+        changes.TakeLater();
+        SendPreferences();
+    }
+
+    public override void DisposeBefore()
+    {
+        base.DisposeBefore();
+        FlushAll();
+    }
+
+    public override void Dispose()
+    {
+        AppDispatcher.Instance.RemoveListener(AppMsg.ApplicationPause, FlushAll);
+        RemoveServerListeners();
+        soonTimer?.Stop();
+        laterTimer?.Stop();
+        base.Dispose();
+    }
+
+    private void Set<V>(ref V field, V value, [CallerMemberName] string name = "")
+    {
+        if (EqualityComparer<V>.Default.Equals(field, value))
+            return;
+        var old = field;
+        field = value;
+        QueueChange(name, value);
+        Announce(name, old, value);
+    }
+
+    private void QueueChange(string name, object? value)
+    {
+        if (IsLoaded)
+            changes.Add(name, value);
+    }
+
+    private static void Announce<V>(string name, V old, V value)
+    {
+        ValueChangeDispatcher<V>.Instance.Dispatch(KeyPrefix + name, old, value);
+        DataDispatcher.Instance.Dispatch(KeyPrefix + name);
+    }
+
+    private void SendSoon()
+    {
+        changes.TakeSoon();
+        SendPreferences();
+    }
+
+    private void SendLater()
+    {
+        changes.TakeLater();
+        SendPreferences();
+    }
+
+    /// <summary>What the connection does not take stays for the next turn.</summary>
+    private void SendPreferences()
+    {
+        if (changes.Pending.Count == 0)
+            return;
+        data_ver++;
+        if (Send(new C2S_preferences { data = changes.Pending }))
+            changes.Pending.Clear();
+    }
+}

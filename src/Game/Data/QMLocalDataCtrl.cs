@@ -1,0 +1,139 @@
+using System.Text.Json;
+
+namespace Quillmoor;
+
+/// <summary>What this device remembers of a run: the board, scores, tools and flags. It never goes to the server.</summary>
+public sealed class QMLocalDataCtrl : BaseCtrl
+{
+    private readonly Dictionary<string, object> cache = [];
+
+    public static QMLocalDataCtrl Instance => (QMLocalDataCtrl)ModuleMgr.GetCtrl(nameof(QMLocalDataCtrl))!;
+
+    /// <summary>The highest level reached.</summary>
+    public int Level { get => Get(PrefsKeyConst.level, 1); set => Set(PrefsKeyConst.level, value); }
+
+    /// <summary>The level being played.</summary>
+    public int CurLevel { get => Get(PrefsKeyConst.curLevel, 1); set => Set(PrefsKeyConst.curLevel, value); }
+
+    /// <summary>The score of the whole run.</summary>
+    public int Exp { get => Get(PrefsKeyConst.exp, 0); set => Set(PrefsKeyConst.exp, value); }
+
+    public int Max_score { get => Get(PrefsKeyConst.max_score, 0); set => Set(PrefsKeyConst.max_score, value); }
+
+    public int LevelStartScores { get => Get(PrefsKeyConst.levelStartScores, 0); set => Set(PrefsKeyConst.levelStartScores, value); }
+
+    /// <summary>The score that belongs to <see cref="LastLevel"/>.</summary>
+    public int LoadScores { get => Get(PrefsKeyConst.loadScores, 0); set => Set(PrefsKeyConst.loadScores, value); }
+
+    /// <summary>The board of the level in progress. Changed in place, it is stored by <see cref="SaveLastLevel"/>.</summary>
+    public LevelData LastLevel
+    {
+        get => Get(PrefsKeyConst.lastLevel, static () => new LevelData(), static board => board.IsWhole());
+        set => Set(PrefsKeyConst.lastLevel, value);
+    }
+
+    /// <summary>The next entry begins a new run instead of going on with the stored board.</summary>
+    public bool IsStartNewGame { get => Get(PrefsKeyConst.isStartNewGame, true); set => Set(PrefsKeyConst.isStartNewGame, value); }
+
+    public int DiffIndex { get => Get(PrefsKeyConst.diffIndex, 0); set => Set(PrefsKeyConst.diffIndex, value); }
+
+    /// <summary>The steps of difficulty are those of a new player.</summary>
+    public bool UseNewDiff { get => Get(PrefsKeyConst.useNewDiff, true); set => Set(PrefsKeyConst.useNewDiff, value); }
+
+    public int CurRevivalTimes { get => Get(PrefsKeyConst.curRevivalTimes, 0); set => Set(PrefsKeyConst.curRevivalTimes, value); }
+
+    /// <summary>How many of each of the four tools the player holds.</summary>
+    public int[] PropCount { get => Get<int[]>(PrefsKeyConst.propCount, static () => [1, 1, 1, 1], IsForTools); set => Set(PrefsKeyConst.propCount, value); }
+
+    /// <summary>How often each of the four tools was used in this run.</summary>
+    public int[] CurPropTimes { get => Get<int[]>(PrefsKeyConst.curPropTimes, static () => [0, 0, 0, 0], IsForTools); set => Set(PrefsKeyConst.curPropTimes, value); }
+
+    public bool HasPropTutorial { get => Get(PrefsKeyConst.hasPropTutorial, false); set => Set(PrefsKeyConst.hasPropTutorial, value); }
+
+    /// <summary>A tool was already offered as a tip in this level.</summary>
+    public bool IsTipsPushed { get => Get(PrefsKeyConst.isTipsPushed, false); set => Set(PrefsKeyConst.isTipsPushed, value); }
+
+    /// <summary>A tool was already offered as a rescue in this level.</summary>
+    public bool IsFailedPushed { get => Get(PrefsKeyConst.isFailedPushed, false); set => Set(PrefsKeyConst.isFailedPushed, value); }
+
+    public List<int> FetchedPassRewardLevel { get => Get<List<int>>(PrefsKeyConst.fetchedPassRewardLevel, static () => []); set => Set(PrefsKeyConst.fetchedPassRewardLevel, value); }
+
+    public bool IsRate { get => Get(PrefsKeyConst.isRate, false); set => Set(PrefsKeyConst.isRate, value); }
+
+    public GuideBalance guideBalance { get => Get(PrefsKeyConst.guideBalance, static () => new GuideBalance()); set => Set(PrefsKeyConst.guideBalance, value); }
+
+    public int LastQuitTimeStamp { get => Get(PrefsKeyConst.lastQuitTimeStamp, 0); set => Set(PrefsKeyConst.lastQuitTimeStamp, value); }
+
+    public int SuperCount { get => Get(PrefsKeyConst.superCount, 0); set => Set(PrefsKeyConst.superCount, value); }
+
+    public int MaxCountInterstitial { get => Get(PrefsKeyConst.maxCountInterstitial, 60); set => Set(PrefsKeyConst.maxCountInterstitial, value); }
+
+    public int GoldBlockReward { get => Get(PrefsKeyConst.goldBlockReward, 0); set => Set(PrefsKeyConst.goldBlockReward, value); }
+
+    public int RandomChestReward { get => Get(PrefsKeyConst.randomChestReward, 0); set => Set(PrefsKeyConst.randomChestReward, value); }
+
+    public bool AdState { get => Get(PrefsKeyConst.adState, false); set => Set(PrefsKeyConst.adState, value); }
+
+    /// <summary>Whether players of this country may be asked to rate the game.</summary>
+    public bool IsNeedRate => Model<LoginModel>().data?.ip_country is not { Length: > 0 } country || !QMAppCommonVOStatic.rateByCountrys.Any(country.Contains);
+
+    public void SaveLastLevel() => LastLevel = LastLevel;
+
+    public void SavePropCount() => PropCount = PropCount;
+
+    public void SaveCurPropTimes() => CurPropTimes = CurPropTimes;
+
+    public void SaveFetchedPassRewardLevel() => FetchedPassRewardLevel = FetchedPassRewardLevel;
+
+    public void SaveGuideBalance() => guideBalance = guideBalance;
+
+    private static bool IsForTools(int[] counts) => counts.Length == 4;
+
+    private T Get<T>(string key, T otherwise) where T : struct => (T)(cache.GetValueOrDefault(key) ?? Load(key, otherwise));
+
+    private T Get<T>(string key, Func<T> otherwise, Func<T, bool>? isSound = null) where T : class =>
+        (T)(cache.GetValueOrDefault(key) ?? Load(key, otherwise(), value => isSound?.Invoke((T)value) != false));
+
+    private void Set(string key, object value)
+    {
+        Write(key, value);
+        cache[key] = value;
+    }
+
+    /// <summary>What is not there yet, or cannot be read, is stored with its first value.</summary>
+    private object Load(string key, object otherwise, Func<object, bool>? isSound = null)
+    {
+        var value = PrefsUtil.HasKey(key) ? Read(key, otherwise) : null;
+        if (value == null || isSound?.Invoke(value) == false)
+            Write(key, value = otherwise);
+        return cache[key] = value;
+    }
+
+    private static object? Read(string key, object otherwise)
+    {
+        try
+        {
+            return otherwise switch
+            {
+                int => PrefsUtil.ReadInt(key),
+                bool => PrefsUtil.ReadBool(key),
+                _ => PrefsUtil.ReadObject(key, otherwise.GetType()),
+            };
+        }
+        catch (JsonException e)
+        {
+            LogUtil.LogErrorFormat("[QMLocalDataCtrl]{0} cannot be read and begins anew: {1}", key, e.Message);
+            return null;
+        }
+    }
+
+    private static void Write(string key, object value)
+    {
+        if (value is int number)
+            PrefsUtil.WriteInt(key, number);
+        else if (value is bool flag)
+            PrefsUtil.WriteBool(key, flag);
+        else
+            PrefsUtil.WriteObject(key, value);
+    }
+}

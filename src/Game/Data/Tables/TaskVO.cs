@@ -1,0 +1,32 @@
+namespace Quillmoor;
+
+/// <summary>How far the player is with a task.</summary>
+public sealed partial class TaskVO
+{
+    private const string LandingAccount = "Landing_account";
+    private const string BindingPhone = "Binding_phone";
+
+    public bool isAchieve => type == 2;
+
+    /// <summary>1 for a finished task, so that lists sort by it.</summary>
+    public int IsFinishInt => IsFinish() ? 1 : 0;
+
+    private static Personal? Personal => ModuleMgr.Instance.GetModel<InfoModel>().info.personal;
+
+    public TaskReward GetTaskRewardData() => new(rewardType, reward);
+
+    public int GetRecord() => taskKey switch
+    {
+        LandingAccount => Personal?.email is { Length: > 0 } ? 1 : 0,
+        BindingPhone => Personal?.mobile is { Length: > 0 } ? 1 : 0,
+        _ => (isAchieve ? PlayerDataMgr.Instance.life : PlayerDataMgr.Instance.daily).GetValueOrDefault(taskKey),
+    };
+
+    public bool IsFinish() => GetRecord() >= value;
+
+    public bool IsClaim() =>
+        (isAchieve ? PlayerDataMgr.Instance.claim_achievements : PlayerDataMgr.Instance.claim_dailytasks).TryGetValue(taskKey, out var claimed)
+        && claimed.ContainsKey(value.ToString(CultureInfo.InvariantCulture));
+
+    public string GetName() => LangueText.GetText(taskKey).Replace("{0}", value.ToString(CultureInfo.InvariantCulture));
+}

@@ -1,0 +1,50 @@
+namespace Quillmoor;
+
+/// <summary>Counts what the player does for the daily tasks and achievements, and keeps what was claimed.</summary>
+public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
+{
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    /// <summary>Something can be claimed.</summary>
+    public static bool HasFinishedTask() => TaskVOModel.Instance.GetVOList().Any(static task => task.IsFinish() && !(task.IsClaim() && task.joinId != 0));
+
+    public void AddProgress(string key, int count) => Change(key, old => old + count);
+
+    /// <summary>For counts that somebody else keeps: they never fall.</summary>
+    public void RaiseProgress(string key, int count)
+    {
+        if (count > 0)
+            Change(key, old => Math.Max(old, count));
+    }
+
+    /// <summary>Daily tasks begin anew.</summary>
+    public void StartDay()
+    {
+        Player.daily.Clear();
+        Player.claim_dailytasks.Clear();
+        Player.SaveField(nameof(Player.daily));
+        Player.SaveField(nameof(Player.claim_dailytasks));
+    }
+
+    public void ClaimDaily(string key, int level, TaskReward reward) => Claim(Player.claim_dailytasks, nameof(Player.claim_dailytasks), key, level, reward);
+
+    public void ClaimAchievement(string key, int level, TaskReward reward) =>
+        Claim(Player.claim_achievements, nameof(Player.claim_achievements), key, level, reward);
+
+    private static void Change(string key, Func<int, int> next)
+    {
+        Player.daily[key] = next(Player.daily.GetValueOrDefault(key));
+        Player.life[key] = next(Player.life.GetValueOrDefault(key));
+        Player.SaveField(nameof(Player.daily));
+        Player.SaveField(nameof(Player.life));
+    }
+
+    /// <summary>A level that was claimed before keeps its first reward.</summary>
+    private static void Claim(Dictionary<string, Dictionary<string, TaskReward>> claims, string field, string key, int level, TaskReward reward)
+    {
+        if (!claims.TryGetValue(key, out var levels))
+            claims[key] = levels = [];
+        levels.TryAdd(level.ToString(CultureInfo.InvariantCulture), reward);
+        Player.SaveField(field);
+    }
+}
