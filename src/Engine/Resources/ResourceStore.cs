@@ -40,6 +40,7 @@ public sealed class ResourceStore : IDisposable
             }
         }
         Register(path => Find(path, ".json", ".txt", ".bytes", ".xml", ".csv") is { } file ? new TextAsset(path, File.ReadAllBytes(file)) : null);
+        Register(ReadTexture);
     }
 
     public string Folder { get; }
@@ -92,4 +93,11 @@ public sealed class ResourceStore : IDisposable
     }
 
     public void Dispose() => readers.Clear();
+
+    private Texture? ReadTexture(string path)
+    {
+        if (Find(path, ".svg") is { } drawing)
+            return VectorTexture.Read(run, path, drawing);
+        return Find(path, ".png", ".jpg", ".webp") is { } image ? ImageTexture.Decode(path, File.ReadAllBytes(image)) : null;
+    }
 }

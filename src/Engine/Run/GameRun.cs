@@ -73,6 +73,9 @@ public sealed class GameRun : IDisposable
     /// <summary>Pixels that are drawn for one pixel of the window, in each direction.</summary>
     public float DrawScale { get; set; } = 1;
 
+    /// <summary>Draws nothing before it is sharp, however long that takes.</summary>
+    internal bool WaitsForPictures { get; init; }
+
     /// <summary>The part of the window that the game fills.</summary>
     public Screen Screen => Screen.Of(Host.ScreenSize);
 

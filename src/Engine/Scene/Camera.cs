@@ -3,10 +3,21 @@ namespace Quillmoor.Engine;
 /// <summary>Shows a part of the world. Cameras draw in the order of their depth.</summary>
 public sealed class Camera : Component
 {
+    private float depth;
+
     /// <summary>Half of the height that is seen, in world units.</summary>
     public float OrthographicSize { get; set; } = 6.4f;
 
-    public float Depth { get; set; }
+    public float Depth
+    {
+        get => depth;
+        set
+        {
+            depth = value;
+            if (IsAlive)
+                SortCameras();
+        }
+    }
 
     /// <summary>One bit for each layer that is shown.</summary>
     public int CullingMask { get; set; } = -1;
@@ -44,7 +55,19 @@ public sealed class Camera : Component
             * Matrix3x2.CreateTranslation(screen.Width / 2f, screen.Height / 2f);
     }
 
-    protected internal override void OnWake() => Run.Scene.Cameras.Add(this);
+    protected internal override void OnWake()
+    {
+        Run.Scene.Cameras.Add(this);
+        SortCameras();
+    }
 
     protected internal override void OnDestroy() => Run.Scene.Cameras.Remove(this);
+
+    private void SortCameras()
+    {
+        var sorted = Run.Scene.Cameras.OrderBy(static camera => camera.depth).ToArray();
+        Run.Scene.Cameras.Clear();
+        Run.Scene.Cameras.AddRange(sorted);
+        Run.Invalidate();
+    }
 }

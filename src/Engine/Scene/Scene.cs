@@ -11,6 +11,7 @@ public sealed class Scene(GameRun run)
     private readonly CallList notices = new(nameof(Component.OnFocus), nameof(Component.OnPause), nameof(Component.OnQuit));
     private readonly List<(object Target, double At)> doomed = [];
     private readonly List<Renderer> renderers = [];
+    private readonly SceneDrawing drawing = new();
     private double fixedTime;
     private int lastId;
     private bool quit;
@@ -104,7 +105,14 @@ public sealed class Scene(GameRun run)
             root.DestroyNow();
     }
 
-    internal void Draw(SKCanvas canvas) => SceneDrawing.Draw(run, canvas);
+    internal void Draw(SKCanvas canvas)
+    {
+        foreach (var camera in Cameras)
+            drawing.Draw(camera, renderers, canvas);
+    }
+
+    /// <summary>Draws one object and all below it about the canvas' origin, in design pixels, as a part of the UI.</summary>
+    internal void DrawInUI(SceneObject item, SKCanvas canvas) => drawing.Draw(item, canvas);
 
     private void StartNew()
     {

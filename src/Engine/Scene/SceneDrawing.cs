@@ -1,27 +1,65 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Draws what each camera sees, from back to front.</summary>
-internal static class SceneDrawing
+/// <summary>Draws renderers from back to front. It keeps its list, so that a frame makes no garbage.</summary>
+internal sealed class SceneDrawing
 {
-    public static void Draw(GameRun run, SKCanvas canvas)
+    private readonly List<(int Order, float Z, int Index, Renderer Item)> seen = [];
+
+    /// <summary>Draws what a camera sees into the part of the window that the game fills.</summary>
+    public void Draw(Camera camera, List<Renderer> renderers, SKCanvas canvas)
     {
-        foreach (var camera in run.Scene.Cameras.Where(static camera => camera.IsActive).OrderBy(static camera => camera.Depth))
+        if (!camera.IsActive)
+            return;
+        var screen = camera.Run.Screen;
+        canvas.Save();
+        canvas.Translate(screen.Left, screen.Top);
+        canvas.ClipRect(new SKRect(0, 0, screen.Width, screen.Height));
+        if (camera.Background.Alpha > 0)
+            canvas.DrawColor(camera.Background);
+        seen.Clear();
+        foreach (var renderer in renderers)
         {
-            if (camera.Background.Alpha > 0)
-                canvas.Clear(camera.Background);
-            var toPixels = camera.ToPixels();
-            var seen = run.Scene.Renderers
-                .Where(renderer => renderer.IsActive && (camera.CullingMask >> renderer.Object.Layer & 1) != 0)
-                .OrderBy(static renderer => renderer.SortingOrder)
-                .ThenByDescending(static renderer => renderer.Object.Position.Z);
-            foreach (var renderer in seen)
-            {
-                var place = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
-                canvas.Save();
-                canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
-                renderer.Draw(canvas);
-                canvas.Restore();
-            }
+            if (renderer.IsActive && (camera.CullingMask >> renderer.Object.Layer & 1) != 0 && !renderer.Object.IsInUI)
+                Add(renderer);
+        }
+        DrawSeen(canvas, camera.ToPixels());
+        canvas.Restore();
+    }
+
+    /// <summary>Draws an object and all below it about the origin, in design pixels.</summary>
+    public void Draw(SceneObject item, SKCanvas canvas)
+    {
+        seen.Clear();
+        AddBelow(item);
+        Matrix3x2.Invert(item.Parent?.World ?? Matrix3x2.Identity, out var fromWorld);
+        DrawSeen(canvas, fromWorld * Matrix3x2.CreateScale(100, -100));
+    }
+
+    private void AddBelow(SceneObject item)
+    {
+        if (!item.ActiveInHierarchy)
+            return;
+        foreach (var component in item.Components)
+        {
+            if (component is Renderer { IsActive: true } renderer)
+                Add(renderer);
+        }
+        foreach (var child in item.Children)
+            AddBelow(child);
+    }
+
+    private void Add(Renderer renderer) => seen.Add((renderer.SortingOrder, renderer.Object.Position.Z, seen.Count, renderer));
+
+    private void DrawSeen(SKCanvas canvas, Matrix3x2 toPixels)
+    {
+        seen.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Index.CompareTo(b.Index));
+        foreach (var (_, _, _, renderer) in seen)
+        {
+            var place = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
+            canvas.Save();
+            canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+            renderer.Draw(canvas);
+            canvas.Restore();
         }
     }
 }

@@ -11,6 +11,7 @@ public sealed class SceneObject
     private Matrix3x2 world;
     private bool worldValid;
     private bool active = true;
+    private bool inUI;
     private string name;
 
     public SceneObject(string name, SceneObject? parent = null, GameRun? run = null)
@@ -45,6 +46,13 @@ public sealed class SceneObject
 
     /// <summary>Survives a scene change.</summary>
     public bool IsPersistent { get; set; }
+
+    /// <summary>Drawn by an object of the UI and by no camera, and so is all below it.</summary>
+    public bool IsInUI
+    {
+        get => inUI || (Parent?.IsInUI ?? false);
+        set => inUI = value;
+    }
 
     public SceneObject? Parent { get; private set; }
 

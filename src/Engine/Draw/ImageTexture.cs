@@ -1,0 +1,33 @@
+namespace Quillmoor.Engine;
+
+/// <summary>A picture made of pixels, one for each design pixel.</summary>
+public sealed class ImageTexture(SKImage image) : Texture
+{
+    private const int MaxSide = 8192;
+
+    public override float Width => image.Width;
+
+    public override float Height => image.Height;
+
+    /// <summary>Reads a PNG, JPEG or WebP picture; null when the bytes hold none, or one of absurd size.</summary>
+    public static ImageTexture? Decode(string name, byte[] bytes)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data);
+        if (codec == null || codec.Info.Width is < 1 or > MaxSide || codec.Info.Height is < 1 or > MaxSide)
+            return null;
+        using var pixels = SKBitmap.Decode(codec);
+        if (pixels == null)
+            return null;
+        pixels.SetImmutable();
+        return new ImageTexture(SKImage.FromBitmap(pixels)) { Name = name };
+    }
+
+    public override void Dispose()
+    {
+        image.Dispose();
+        base.Dispose();
+    }
+
+    internal override SKImage ImageFor(float scale) => image;
+}

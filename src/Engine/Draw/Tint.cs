@@ -1,0 +1,35 @@
+namespace Quillmoor.Engine;
+
+/// <summary>The paint that gives a picture another colour. There is one a thread, so that drawing makes no garbage.</summary>
+internal static class Tint
+{
+    [ThreadStatic] private static SKPaint? paint;
+    [ThreadStatic] private static SKColorFilter? filter;
+    [ThreadStatic] private static (SKColor Color, SKColor Glow) filtered;
+
+    /// <summary>Holds until the next call.</summary>
+    public static SKPaint Paint(SKColor color, SKColor glow)
+    {
+        paint ??= new SKPaint();
+        paint.Color = SKColors.Black.WithAlpha(color.Alpha);
+        var (full, light) = (color.WithAlpha(255), glow.Alpha == 0 ? default : glow);
+        paint.ColorFilter = full == SKColors.White && light == default ? null : Filter(full, light);
+        return paint;
+    }
+
+    private static SKColorFilter Filter(SKColor color, SKColor glow)
+    {
+        if (filter != null && filtered == (color, glow))
+            return filter;
+        filter?.Dispose();
+        filtered = (color, glow);
+        var strength = glow.Alpha / (255f * 255f);
+        return filter = SKColorFilter.CreateColorMatrix(
+        [
+            color.Red / 255f, 0, 0, 0, glow.Red * strength,
+            0, color.Green / 255f, 0, 0, glow.Green * strength,
+            0, 0, color.Blue / 255f, 0, glow.Blue * strength,
+            0, 0, 0, 1, 0,
+        ]);
+    }
+}

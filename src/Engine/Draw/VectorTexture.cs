@@ -1,0 +1,99 @@
+using System.Threading.Tasks;
+using Svg.Skia;
+
+namespace Quillmoor.Engine;
+
+/// <summary>
+/// Vector art, drawn into pixels once for each doubling of its size. The first drawing happens in the background while the rest of a
+/// screen loads.
+/// </summary>
+internal sealed class VectorTexture : Texture
+{
+    private const float Tolerance = 1.02f;
+    private const int SmallestStep = -2;
+    private const int LargestStep = 3;
+    private const float LargestSide = 4096;
+    private readonly GameRun run;
+    private readonly SKPicture picture;
+    private readonly Task<SKImage>?[] images = new Task<SKImage>?[LargestStep - SmallestStep + 1];
+    private Task<SKImage>? shown;
+    private float drawnFor;
+
+    private VectorTexture(GameRun run, SKPicture picture)
+    {
+        this.run = run;
+        this.picture = picture;
+        _ = Image(0);
+    }
+
+    public override float Width => picture.CullRect.Width;
+
+    public override float Height => picture.CullRect.Height;
+
+    public static VectorTexture? Read(GameRun run, string name, string file)
+    {
+        // Disposing the reader would end the picture as well.
+        return new SKSvg().Load(file) is { CullRect: { Width: > 0, Height: > 0 } } picture ? new VectorTexture(run, picture) { Name = name } : null;
+    }
+
+    public override void Dispose()
+    {
+        Forget(except: null);
+        base.Dispose();
+    }
+
+    /// <summary>While a sharper picture is drawn, the one before it is shown.</summary>
+    internal override SKImage ImageFor(float scale)
+    {
+        var wanted = Image((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 1e-3f) / run.Screen.Scale / Tolerance)));
+        if (wanted == shown || (shown != null && !wanted.IsCompleted && !run.WaitsForPictures))
+            return shown.Result;
+        if (shown != null && !images.Contains(shown))
+            Release(shown);
+        shown = wanted;
+        return wanted.Result;
+    }
+
+    /// <summary>The picture at the window's scale times 2 to a power.</summary>
+    private Task<SKImage> Image(int step)
+    {
+        if (drawnFor != run.Screen.Scale)
+        {
+            Forget(except: shown);
+            drawnFor = run.Screen.Scale;
+        }
+        step = Math.Clamp(step, SmallestStep, LargestStep);
+        return images[step - SmallestStep] ??= Start(drawnFor * MathF.Pow(2, step));
+    }
+
+    private Task<SKImage> Start(float scale)
+    {
+        var drawing = Task.Run(() => Draw(picture, scale));
+        drawing.ContinueWith(_ => run.MainThread.Post(run.Invalidate), TaskScheduler.Default);
+        return drawing;
+    }
+
+    private void Forget(Task<SKImage>? except)
+    {
+        foreach (var image in images)
+        {
+            if (image != null && image != except)
+                Release(image);
+        }
+        Array.Clear(images);
+    }
+
+    private static void Release(Task<SKImage> image) => image.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
+
+    private static SKImage Draw(SKPicture picture, float scale)
+    {
+        var size = picture.CullRect;
+        scale = Math.Min(scale, LargestSide / Math.Max(size.Width, size.Height));
+        var (width, height) = (Math.Max(1, (int)MathF.Round(size.Width * scale)), Math.Max(1, (int)MathF.Round(size.Height * scale)));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Scale(width / size.Width, height / size.Height);
+        surface.Canvas.Translate(-size.Left, -size.Top);
+        surface.Canvas.DrawPicture(picture);
+        return surface.Snapshot();
+    }
+}

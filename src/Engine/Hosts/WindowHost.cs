@@ -1,0 +1,224 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quillmoor.Engine;
+
+/// <summary>There is nowhere to open a window.</summary>
+public sealed class NoDisplayException(string message) : Exception(message);
+
+/// <summary>A game in a window of the desktop.</summary>
+public sealed unsafe class WindowHost : IGameHost, IDisposable
+{
+    private const int TitleBar = 40;
+    private const int BackgroundFrameRate = 10;
+    private readonly long start = Stopwatch.GetTimestamp();
+    private readonly StreamWriter output = new(Console.OpenStandardOutput()) { AutoFlush = true };
+    private readonly SDL_Window* window;
+    private readonly WindowCanvas canvas;
+    private readonly WindowInput input;
+    private readonly PosixSignalRegistration[] signals;
+    private readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
+    private bool isMinimised;
+
+    /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
+    public WindowHost(RunOptions options, string title, SKSizeI? size = null)
+    {
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoDisplayException(SDL_GetError() ?? "");
+        canvas = WindowCanvas.Open(title, size ?? LargestSize()) ?? throw new NoDisplayException(SDL_GetError() ?? "");
+        window = canvas.Window;
+        ReadSize();
+        Run = new GameRun(this, options);
+        input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
+        signals =
+        [
+            PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal),
+            PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal),
+        ];
+    }
+
+    public GameRun Run { get; }
+
+    public double Seconds => Stopwatch.GetElapsedTime(start).TotalSeconds;
+
+    public DateTimeOffset UtcNow => TimeProvider.System.GetUtcNow();
+
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
+
+    public SKSizeI ScreenSize { get; private set; }
+
+    public float RefreshRate => SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode && mode != null ? mode->refresh_rate : 60;
+
+    public bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
+    }
+
+    public string Language
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales is not { Count: > 0 })
+                return "en";
+            var (language, country) = (Marshal.PtrToStringUTF8((nint)locales[0].language), Marshal.PtrToStringUTF8((nint)locales[0].country));
+            return string.IsNullOrEmpty(country) ? language ?? "en" : $"{language}_{country}";
+        }
+    }
+
+    public string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    /// <summary>Runs the game until it quits.</summary>
+    public void Loop()
+    {
+        for (var last = Seconds; !Run.IsQuitting;)
+        {
+            WaitUntil(last + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000)));
+            var now = Seconds;
+            Run.Step(now - last);
+            last = now;
+            if (Run.NeedsDraw && !isMinimised)
+                Draw();
+        }
+    }
+
+    public void SetTextInput(bool on, SKRect area)
+    {
+        if (!on)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        var density = input.Density;
+        var place = new SDL_Rect { x = (int)(area.Left / density), y = (int)(area.Top / density), w = (int)(area.Width / density), h = (int)(area.Height / density) };
+        SDL_SetTextInputArea(window, &place, 0);
+        SDL_StartTextInput(window);
+    }
+
+    public void SetCursor(CursorKind kind)
+    {
+        ref var cursor = ref cursors[(int)kind];
+        if (cursor == null)
+        {
+            cursor = SDL_CreateSystemCursor(kind switch
+            {
+                CursorKind.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                CursorKind.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            });
+        }
+        SDL_SetCursor(cursor);
+    }
+
+    public bool OpenAddress(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) && SDL_OpenURL(uri.AbsoluteUri);
+
+    public void WriteLog(LogEntry entry)
+    {
+        var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";
+        lock (output)
+            output.WriteLine(entry.Stack.Length == 0 ? line : $"{line}\n{entry.Stack}");
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in signals)
+            signal.Dispose();
+        Run.Dispose();
+        canvas.Dispose();
+        SDL_Quit();
+    }
+
+    private static SKSizeI LargestSize()
+    {
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
+            return new SKSizeI(Screen.DesignWidth, Screen.DesignHeight);
+        var height = Math.Min(free.h - TitleBar, free.w * Screen.DesignHeight / Screen.DesignWidth);
+        return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
+    }
+
+    /// <summary>Takes the window's events until the next frame is due; the thread sleeps in between.</summary>
+    private void WaitUntil(double due)
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            Take(e);
+        for (var left = due - Seconds; left > 0 && !Run.IsQuitting; left = due - Seconds)
+        {
+            if (left < 0.001)
+                SDL_DelayPrecise((ulong)(left * 1e9));
+            else if (SDL_WaitEventTimeout(&e, (int)(left * 1000)))
+                Take(e);
+        }
+        input.FlushMove();
+    }
+
+    private void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                Run.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                Run.Invalidate();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                input.Density = SDL_GetWindowPixelDensity(window);
+                ReadSize();
+                Run.Invalidate();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Run.Scene.SendFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                Minimise(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                break;
+            default:
+                input.Take(e);
+                break;
+        }
+    }
+
+    private void Minimise(bool minimised)
+    {
+        if (isMinimised == minimised)
+            return;
+        isMinimised = minimised;
+        Run.Scene.SendPause(minimised);
+        Run.Invalidate();
+    }
+
+    private void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        ScreenSize = new SKSizeI(Math.Max(1, width), Math.Max(1, height));
+    }
+
+    private void Draw()
+    {
+        var picture = canvas.Begin(ScreenSize);
+        picture.Clear(SKColors.Black);
+        Run.Draw(picture);
+        canvas.Present();
+    }
+
+    private void QuitOnSignal(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Run.Quit();
+    }
+}

@@ -1,0 +1,86 @@
+using SDL;
+
+namespace Quillmoor.Engine;
+
+/// <summary>Turns the window system's pointer and key events into those of the game.</summary>
+internal sealed class WindowInput(Input input)
+{
+    private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
+    {
+        [SDL_Keycode.SDLK_ESCAPE] = Key.Escape,
+        [SDL_Keycode.SDLK_AC_BACK] = Key.Escape,
+        [SDL_Keycode.SDLK_AC_HOME] = Key.Home,
+        [SDL_Keycode.SDLK_RETURN] = Key.Enter,
+        [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter,
+        [SDL_Keycode.SDLK_TAB] = Key.Tab,
+        [SDL_Keycode.SDLK_SPACE] = Key.Space,
+        [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace,
+        [SDL_Keycode.SDLK_DELETE] = Key.Delete,
+        [SDL_Keycode.SDLK_LEFT] = Key.Left,
+        [SDL_Keycode.SDLK_RIGHT] = Key.Right,
+        [SDL_Keycode.SDLK_UP] = Key.Up,
+        [SDL_Keycode.SDLK_DOWN] = Key.Down,
+        [SDL_Keycode.SDLK_PAGEUP] = Key.PageUp,
+        [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
+        [SDL_Keycode.SDLK_HOME] = Key.LineStart,
+        [SDL_Keycode.SDLK_END] = Key.LineEnd,
+        [SDL_Keycode.SDLK_A] = Key.A,
+        [SDL_Keycode.SDLK_C] = Key.C,
+        [SDL_Keycode.SDLK_V] = Key.V,
+        [SDL_Keycode.SDLK_X] = Key.X,
+        [SDL_Keycode.SDLK_Z] = Key.Z,
+        [SDL_Keycode.SDLK_Y] = Key.Y,
+        [SDL_Keycode.SDLK_F1] = Key.F1,
+        [SDL_Keycode.SDLK_F2] = Key.F2,
+        [SDL_Keycode.SDLK_F3] = Key.F3,
+        [SDL_Keycode.SDLK_F5] = Key.F5,
+        [SDL_Keycode.SDLK_F11] = Key.F11,
+        [SDL_Keycode.SDLK_F12] = Key.F12,
+    };
+
+    private static readonly Vector2 Outside = new(-1, -1);
+    private readonly SDL_Keymod command = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+    private Vector2? moved;
+
+    /// <summary>Pixels for one of the units in which the window system counts places.</summary>
+    public float Density { get; set; } = 1;
+
+    public void Take(in SDL_Event e)
+    {
+        if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_MOTION)
+        {
+            moved = new Vector2(e.motion.x, e.motion.y) * Density;
+            return;
+        }
+        FlushMove();
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                var kind = e.button.down ? InputKind.PointerDown : InputKind.PointerUp;
+                input.Add(new InputEvent(kind, new Vector2(e.button.x, e.button.y) * Density, Clicks: e.button.clicks));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.Add(new InputEvent(InputKind.Wheel, new Vector2(e.wheel.mouse_x, e.wheel.mouse_y) * Density, Wheel: e.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !input.IsPointerDown:
+                input.Add(new InputEvent(InputKind.PointerMove, Outside));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.TryGetValue(e.key.key, out var key):
+                var shift = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+                var control = (e.key.mod & command) != 0;
+                input.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key, Shift: shift, Control: control));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text:
+                input.Add(new InputEvent(InputKind.Text, Text: text));
+                break;
+        }
+    }
+
+    /// <summary>A mouse reports far more places than there are frames; only the last one before something else counts.</summary>
+    public void FlushMove()
+    {
+        if (moved is { } at)
+            input.Add(new InputEvent(InputKind.PointerMove, at));
+        moved = null;
+    }
+}
