@@ -75,12 +75,24 @@ internal static class Previews
             component.Size = stage.Size;
         else
             component.Position = new(24, 24);
+        FillLists(component);
         host.Advance(1 / 30.0);
         using var whole = host.Picture();
         component.Dispose();
         var scale = host.Run.Screen.Scale;
         var (width, height) = ((int)((component.Width + 48) * scale), (int)((component.Height + 48) * scale));
         return isScreen ? whole.Subset(whole.Info.Rect) : whole.Subset(SKRectI.Intersect(whole.Info.Rect, SKRectI.Create(width, height)));
+    }
+
+    private static void FillLists(UIComponent component)
+    {
+        if (component is UIList { ItemCount: 0 } list)
+            list.ItemCount = list.PreviewCount;
+        foreach (var child in component.Children.ToArray())
+        {
+            if (child is UIComponent inner)
+                FillLists(inner);
+        }
     }
 
     private static void Save(SKImage picture, string file)

@@ -240,8 +240,8 @@ internal sealed class TextLayout : IDisposable
         var paint = new SKPaint { Color = color ?? style.Color, IsAntialias = true };
         if (color == null && style.Foot is { } foot)
         {
-            var top = new SKPoint(0, baseline - style.Size * 0.72f);
-            paint.Shader = SKShader.CreateLinearGradient(top, new SKPoint(0, baseline), [style.Color, foot], SKShaderTileMode.Clamp);
+            var top = new SKPoint(0, baseline - style.Size * 0.93f);
+            paint.Shader = SKShader.CreateLinearGradient(top, new SKPoint(0, baseline + style.Size * 0.1f), [style.Color, foot], SKShaderTileMode.Clamp);
         }
         return paint;
     }

@@ -160,6 +160,8 @@ public class UIButton : UIComponent
         Release();
     }
 
+    protected internal override void OnTouchCancelled() => Release();
+
     protected internal override void OnClicked(UIEvent click)
     {
         if (Mode == ButtonMode.Check || Mode == ButtonMode.Radio && !selected)

@@ -92,7 +92,7 @@ public class UIComponent : UIObject
         if (IsDisposed)
             return;
         foreach (var transition in transitions)
-            transition.Stop();
+            transition.Stop(complete: false);
         foreach (var child in children.ToArray())
             child.Dispose();
         base.Dispose();
@@ -116,10 +116,14 @@ public class UIComponent : UIObject
         base.OnAdded();
         foreach (var child in children.ToArray())
             child.OnAdded();
+        foreach (var transition in transitions.Where(static transition => transition.IsAuto))
+            transition.PlayAuto();
     }
 
     protected internal override void OnRemoved()
     {
+        foreach (var transition in transitions.Where(static transition => transition.IsAuto))
+            transition.Stop(complete: false);
         foreach (var child in children.ToArray())
             child.OnRemoved();
         base.OnRemoved();

@@ -97,7 +97,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
             into.Run.Log.Error($"[UI]{Package.Name}/{Name}: '{part.Name}' cannot be made: {e.Message}");
             child = new UIComponent();
         }
-        child.Name = part.Name;
+        (child.Name, child.Pivot) = (part.Name, new Vector2(0.5f));
         if (part.Size is { } size)
             child.Size = size;
         foreach (var setting in part.Settings)

@@ -5,7 +5,7 @@ public class UIObject : IDisposable
 {
     private float x, y, width, height, alpha = 1, rotation;
     private Vector2 scale = Vector2.One;
-    private Vector2 pivot;
+    private Vector2 pivot, shift;
     private bool visible = true, onPage = true, grayed, enabled = true, pivotAsAnchor;
     private int sortingOrder;
 
@@ -136,7 +136,7 @@ public class UIObject : IDisposable
         get
         {
             var about = new Vector2(width * pivot.X, height * pivot.Y);
-            var place = pivotAsAnchor ? new Vector2(x, y) : new Vector2(x, y) + about;
+            var place = new Vector2(x, y) + shift + (pivotAsAnchor ? Vector2.Zero : about);
             return Matrix3x2.CreateTranslation(-about)
                 * Matrix3x2.CreateScale(scale)
                 * Matrix3x2.CreateRotation(rotation * MathF.PI / 180)
@@ -176,6 +176,20 @@ public class UIObject : IDisposable
         SizeChanged?.Invoke();
     }
 
+    /// <summary>Replaces all calls for clicks by this one.</summary>
+    public void SetClick(Action call)
+    {
+        ClearClicks();
+        OnClick(call);
+    }
+
+    /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
+    public void OnClick(Action<UIEvent> call)
+    {
+        Clicked -= call;
+        Clicked += call;
+    }
+
     /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
     public void OnClick(Action call)
     {
@@ -208,6 +222,9 @@ public class UIObject : IDisposable
 
     public override string ToString() => $"{GetType().Name} '{Name}'";
 
+    /// <summary>Whether the game wants to hear of touches on the object itself.</summary>
+    protected bool IsListening => Clicked != null || TouchBegan != null;
+
     /// <summary>Draws in the object's own space.</summary>
     protected internal virtual void Draw(SKCanvas canvas) { }
 
@@ -223,6 +240,11 @@ public class UIObject : IDisposable
 
     protected internal virtual void OnTouchEnd(UIEvent touch) => TouchEnded?.Invoke(touch);
 
+    /// <summary>Another object took the touch that this one had captured.</summary>
+    protected internal virtual void OnTouchCancelled() { }
+
+    protected internal virtual void OnWheel(UIEvent wheel) { }
+
     protected internal virtual void OnClicked(UIEvent click) => Clicked?.Invoke(click);
 
     protected internal virtual void OnAdded() => Added?.Invoke();
@@ -234,6 +256,9 @@ public class UIObject : IDisposable
 
     /// <summary>Grows with its parent, 1 along an axis that does.</summary>
     internal Vector2 Stretch { get; set; }
+
+    /// <summary>How far a transition has moved it from its place.</summary>
+    internal Vector2 Shift { get => shift; set => Place(ref shift, value); }
 
     /// <summary>The layout shows it on the present pages.</summary>
     internal bool IsOnPage

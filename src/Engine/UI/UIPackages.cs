@@ -7,7 +7,7 @@ public sealed class UIPackages
 {
     private const string Folder = "UI/";
     private readonly GameRun run;
-    private readonly Dictionary<string, Func<UIComponent>> classes = [];
+    private readonly Dictionary<string, List<Func<UIComponent>>> classes = [];
     private readonly Dictionary<string, UIPackage> packages = [];
     private readonly Dictionary<string, UILayout> layouts = [];
     private readonly Dictionary<string, string> pictures = [];
@@ -29,7 +29,13 @@ public sealed class UIPackages
     public IReadOnlyCollection<UIPackage> All => packages.Values;
 
     /// <summary>Names the class that is made for an address; the last one holds.</summary>
-    public void Register(string address, Func<UIComponent> create) => classes[address] = create;
+    public void Register(string address, Func<UIComponent> create)
+    {
+        if (!classes.TryGetValue(address, out var same))
+            classes[address] = same = [];
+        same.Remove(create);
+        same.Add(create);
+    }
 
     /// <summary>Reads a package by its name; a second call changes nothing. A layout with a fault is named in the log and left out.</summary>
     public UIPackage? Add(string name)
@@ -159,12 +165,29 @@ public sealed class UIPackages
         return null;
     }
 
-    private UIComponent Make(UILayout layout)
+    private UIComponent? Make(UILayout layout)
     {
-        var component = classes.TryGetValue(layout.Address, out var create) ? create() : layout.Plain();
-        component.Name = layout.Name;
-        layout.Build(component, this);
-        return component;
+        try
+        {
+            var component = New(layout);
+            component.Name = layout.Name;
+            layout.Build(component, this);
+            return component;
+        }
+        catch (Exception e)
+        {
+            run.Log.Exception(e, $"{layout.Package.Name}/{layout.Name}");
+            return null;
+        }
+    }
+
+    /// <summary>Where two packages share an id, the class that stands in the package's own group is taken.</summary>
+    private UIComponent New(UILayout layout)
+    {
+        if (!classes.TryGetValue(layout.Address, out var creators))
+            return layout.Plain();
+        var create = creators.Count == 1 ? null : creators.FindLast(create => create().GetType().DeclaringType?.Name == layout.Package.Name);
+        return (create ?? creators[^1])();
     }
 
     private UIPackage Read(string name, string file)

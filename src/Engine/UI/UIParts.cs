@@ -27,6 +27,9 @@ public class UIImage : UIObject
     /// <summary>Widths of the edges that keep their size when the picture is stretched: left, top, right, bottom.</summary>
     public SKRect? Slice { get; set; }
 
+    /// <summary>Touches go through a picture that nobody listens to.</summary>
+    protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
+
     protected internal override void Draw(SKCanvas canvas)
     {
         if (texture == null)

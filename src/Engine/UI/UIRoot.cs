@@ -3,13 +3,15 @@ namespace Quillmoor.Engine;
 /// <summary>The stage: 720 design pixels wide, as high as the window shows.</summary>
 public sealed class UIRoot : UIComponent
 {
-    private UIObject? pressed;
-    private UIObject? captured;
+    private readonly UITouch touch;
+    private readonly List<IMoving> moving = [];
+    private UITextInput? focused;
 
     internal UIRoot(GameRun run)
     {
         Name = "Stage";
         Opaque = false;
+        touch = new UITouch(this);
         Fonts = new TextFonts(run);
         Packages = new UIPackages(run, Fonts);
         FitScreen();
@@ -25,7 +27,41 @@ public sealed class UIRoot : UIComponent
     public float ButtonSoundVolume { get; set; } = 1;
 
     /// <summary>The object that was hit by the last touch, or null for the world.</summary>
-    public UIObject? TouchTarget { get; private set; }
+    public UIObject? TouchTarget => touch.Target;
+
+    /// <summary>The field that the player writes in.</summary>
+    public UITextInput? Focused
+    {
+        get => focused;
+        set
+        {
+            if (focused == value)
+                return;
+            var before = focused;
+            focused = value;
+            before?.ShowFocus();
+            focused?.ShowFocus();
+            if (focused == null)
+                Run.Host.SetTextInput(false, default);
+        }
+    }
+
+    /// <summary>Plays a sound of the content once, as loud as the buttons.</summary>
+    public void PlaySound(string path)
+    {
+        if (ButtonSoundVolume > 0 && Run.Resources.Load<AudioClip>(path) is { } clip)
+            Run.Audio.PlayOnce(clip, ButtonSoundVolume);
+    }
+
+    /// <summary>Gives the running touch to one object alone: no other hears its end, and it is no click.</summary>
+    internal void TakeTouch(UIObject taker) => touch.TakeOver(taker);
+
+    /// <summary>Calls an object once a frame until it says that it rests.</summary>
+    internal void Move(IMoving item)
+    {
+        if (!moving.Contains(item))
+            moving.Add(item);
+    }
 
     internal void DrawAll(SKCanvas canvas)
     {
@@ -38,57 +74,34 @@ public sealed class UIRoot : UIComponent
         canvas.Restore();
     }
 
-    internal void Update() => FitScreen();
+    internal void Update()
+    {
+        FitScreen();
+        for (var i = moving.Count - 1; i >= 0; i--)
+        {
+            var item = moving[i];
+            var goesOn = false;
+            Run.Guard(() => goesOn = item.MoveOn(Run.Clock.UnscaledDelta), item.ToString() ?? "");
+            if (!goesOn)
+                moving.Remove(item);
+        }
+    }
 
-    internal void Key(InputEvent input) { }
+    internal void Key(InputEvent input) => focused?.Key(input);
 
     /// <summary>Takes a pointer event; false leaves it to the world.</summary>
-    internal bool Pointer(InputEvent input)
-    {
-        var screen = Run.Screen;
-        var at = new Vector2(input.At.X - screen.Left, input.At.Y - screen.Top) / screen.Scale;
-        var hit = HitTest(at);
-        switch (input.Kind)
-        {
-            case InputKind.PointerDown:
-                TouchTarget = pressed = hit;
-                captured = Send(hit, at, input, static (item, touch) => item.OnTouchBegin(touch));
-                return hit != null;
-            case InputKind.PointerMove:
-                if (captured != null || pressed != null)
-                    Send(captured ?? hit, at, input, static (item, touch) => item.OnTouchMove(touch));
-                return pressed != null;
-            case InputKind.PointerUp:
-                var began = pressed;
-                Send(captured ?? hit, at, input, static (item, touch) => item.OnTouchEnd(touch));
-                if (began != null && hit == began)
-                    Send(hit, at, input, static (item, touch) => item.OnClicked(touch));
-                pressed = captured = null;
-                return began != null;
-            default:
-                return hit != null;
-        }
-    }
-
-    private UIObject? Send(UIObject? target, Vector2 at, InputEvent input, Action<UIObject, UIEvent> call)
-    {
-        if (target == null)
-            return null;
-        var touch = new UIEvent { Target = target, Position = at, ClickCount = input.Clicks, Wheel = input.Wheel };
-        for (var item = target; item != null && !touch.IsStopped; item = item.Parent)
-        {
-            touch.Sender = item;
-            var receiver = item;
-            Run.Guard(() => call(receiver, touch), receiver.ToString());
-            if (touch.IsCaptured)
-                return receiver;
-        }
-        return null;
-    }
+    internal bool Pointer(InputEvent input) => touch.Pointer(input);
 
     private void FitScreen()
     {
         var screen = Run.Screen;
         SetSize(Screen.DesignWidth, screen.Height / screen.Scale);
     }
+}
+
+/// <summary>Something of the stage that moves by itself for a while.</summary>
+internal interface IMoving
+{
+    /// <summary>Moves by some seconds; false when it has come to rest.</summary>
+    bool MoveOn(double seconds);
 }

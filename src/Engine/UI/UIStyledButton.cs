@@ -1,13 +1,13 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A button made of a style of the theme: ground, icon and title, the last two side by side in the middle.</summary>
+/// <summary>A button made of a style of the theme: ground, icon and title, the last two side by side in the middle. Its text grows with its height.</summary>
 internal sealed class UIStyledButton : UIButton
 {
     private const float Gap = 14;
     private readonly UIButtonStyle style;
     private readonly UIGraph ground = new() { Name = "ground" };
     private readonly UILoader icon = new() { Name = "icon" };
-    private readonly UIText title = new() { Name = "title" };
+    private readonly ButtonTitle title = new() { Name = "title" };
 
     public UIStyledButton(UIButtonStyle style)
     {
@@ -16,16 +16,17 @@ internal sealed class UIStyledButton : UIButton
         (title.Look, title.Fit, title.Align) = (style.Text, TextFit.Shrink, new Vector2(0.5f));
         foreach (var part in (UIObject[])[ground, icon, title])
             AddChild(part);
+        title.Changed = Arrange;
         Size = style.Size;
         OnBuilt();
     }
 
     protected override void Arrange()
     {
-        if (style == null)
-            return;
         var (edge, side) = (style.Ground?.Edge ?? 0, Math.Min(Height * 0.3f, 24));
         var room = new Vector2(Width - side * 2, Height - edge);
+        var growth = Height / style.Size.Y;
+        title.Look = style.Text with { Size = style.Text.Size * growth, OutlineWidth = style.Text.OutlineWidth * growth, Depth = style.Text.Depth * growth };
         ground.Size = Size;
         var hasIcon = icon.Url.Length > 0;
         icon.Visible = hasIcon;
@@ -36,5 +37,12 @@ internal sealed class UIStyledButton : UIButton
         icon.Position = new Vector2((Width - both) / 2, (room.Y - icon.Height) / 2);
         title.Size = new Vector2(Math.Max(0, both - taken), room.Y);
         title.Position = new Vector2((Width - both) / 2 + taken, 0);
+    }
+
+    private sealed class ButtonTitle : UIText
+    {
+        public Action? Changed { get; set; }
+
+        protected override void OnTextChanged() => Changed?.Invoke();
     }
 }

@@ -149,6 +149,9 @@ public class UIText : UIObject
 
     protected internal override void Draw(SKCanvas canvas) => Layout.Draw(canvas);
 
+    /// <summary>Touches go through a text that nobody listens to.</summary>
+    protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
+
     protected override void OnSizeChanged(Vector2 oldSize)
     {
         if (fit != TextFit.Auto)
@@ -184,13 +187,26 @@ public class UIText : UIObject
         }
     }
 
-    private Texture? FindPicture(string name) => Run.UI.Packages.Picture(name, this);
+    protected virtual Texture? FindPicture(string name) => Run.UI.Packages.Picture(name, this);
 }
 
 /// <summary>A text with pictures in its lines and links that can be clicked.</summary>
 public class UIRichText : UIText
 {
+    private Dictionary<string, Texture?>? pictures;
+
     public event Action<string>? LinkClicked;
+
+    /// <summary>Gives the place "[img=name]" a picture of the game.</summary>
+    public void SetPicture(string name, Texture? picture)
+    {
+        (pictures ??= [])[name] = picture;
+        Refresh();
+    }
+
+    protected override Texture? FindPicture(string name) => pictures?.GetValueOrDefault(name) ?? base.FindPicture(name);
+
+    protected internal override UIObject? HitTest(Vector2 point) => LinkClicked != null && Layout.LinkAt(point) != null ? this : base.HitTest(point);
 
     protected internal override void OnClicked(UIEvent click)
     {

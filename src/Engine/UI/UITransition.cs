@@ -4,43 +4,209 @@ namespace Quillmoor.Engine;
 public sealed class UITransition
 {
     private readonly UITransitionPlan plan;
+    private readonly Step[] steps;
+    private readonly Dictionary<string, Action> hooks = [];
+    private Tween? clock;
+    private Action? done;
+    private double time, called, speed = 1;
+    private int timesLeft;
 
-    internal UITransition(UITransitionPlan plan) => this.plan = plan;
+    internal UITransition(UITransitionPlan plan)
+    {
+        this.plan = plan;
+        steps = [.. plan.Steps.Select(static step => new Step { Plan = step, From = step.From, To = step.To })];
+    }
 
     public string Name => plan.Name;
 
     public UIComponent Owner { get; internal set; } = null!;
 
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => clock != null;
 
     public bool IgnoresTimeScale { get; set; } = true;
 
+    /// <summary>The length of one turn; endless when one of its tweens is.</summary>
     public double Seconds => plan.Seconds;
 
-    /// <summary>Plays it some times, below 0 without end.</summary>
-    public void Play(Action? done = null, int times = 1, double delay = 0)
+    internal bool IsAuto => plan.IsAuto;
+
+    /// <summary>Plays it some times, below 0 without end. A run that it breaks off still calls back.</summary>
+    public void Play(Action? done = null, int times = 1, double delay = 0) => Start(done, times, delay, 1);
+
+    /// <summary>Plays it once from its end to its beginning, without hooks.</summary>
+    public void PlayReverse(Action? done = null) => Start(done, 1, 0, -1);
+
+    /// <summary>Breaks it off where it is, or shows its end first. The call that waits for its end is not made.</summary>
+    public void Stop(bool complete = true)
     {
-        IsPlaying = false;
-        done?.Invoke();
+        done = null;
+        if (clock == null)
+            return;
+        End();
+        if (complete && !double.IsInfinity(Seconds))
+            Show(speed > 0 ? Seconds : 0);
     }
 
-    public void PlayReverse(Action? done = null) => Play(done);
+    public void SetPaused(bool paused) => clock?.IsPaused = paused;
 
-    public void Stop(bool complete = true) => IsPlaying = false;
+    /// <summary>Calls when the label's moment is reached; a later call for the same label replaces the first.</summary>
+    public void SetHook(string label, Action call) => hooks[label] = call;
 
-    public void SetPaused(bool paused) { }
-
-    /// <summary>Calls when the label's moment is reached.</summary>
-    public void SetHook(string label, Action call) { }
-
-    public void ClearHooks() { }
+    public void ClearHooks() => hooks.Clear();
 
     /// <summary>The moment of a label in seconds, not a number when there is none.</summary>
-    public double GetLabelTime(string label) => double.NaN;
+    public double GetLabelTime(string label) => plan.Steps.FirstOrDefault(step => step.Label == label)?.End ?? double.NaN;
 
-    /// <summary>Replaces the value that a labelled tween moves to.</summary>
-    public void SetValue(string label, params float[] values) { }
+    /// <summary>Replaces the value that a labelled tween moves to; for a move it is the place itself and no offset.</summary>
+    public void SetValue(string label, params float[] values)
+    {
+        foreach (var step in steps.Where(step => step.Plan.Label == label && values.Length > 0))
+        {
+            step.To = new Vector2(values[0], values[^1]);
+            step.IsPlace = step.Plan.Kind == UIStepKind.Move;
+        }
+    }
 
     /// <summary>Lets a labelled tween move another object.</summary>
-    public void SetTarget(string label, UIObject target) { }
+    public void SetTarget(string label, UIObject target)
+    {
+        foreach (var step in steps.Where(step => step.Plan.Label == label))
+            step.Target = target;
+    }
+
+    internal void PlayAuto() => Play(null, plan.Times);
+
+    private void Start(Action? done, int times, double delay, double speed)
+    {
+        var before = this.done;
+        Stop();
+        before?.Invoke();
+        (this.done, this.speed, timesLeft) = (done, speed, times);
+        if (times == 0)
+        {
+            Finish();
+            return;
+        }
+        (time, called) = (-delay, -1);
+        var run = Owner.Run;
+        clock = run.Tweens.Run(1, _ => Advance(IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta)).Loop(-1).For(this).IgnoreTimeScale();
+        if (delay <= 0)
+            Advance(0);
+    }
+
+    private void Advance(double delta)
+    {
+        time += delta;
+        if (time < 0)
+            return;
+        Show(speed > 0 ? Math.Min(time, Seconds) : Math.Max(0, Seconds - time));
+        if (speed > 0)
+            CallHooks(time + 1e-9);
+        if (time < Seconds || clock == null)
+            return;
+        if (timesLeft > 0 && --timesLeft == 0)
+        {
+            End();
+            Finish();
+            return;
+        }
+        time -= Math.Max(Seconds, 1e-3);
+        called = -1;
+        foreach (var step in steps)
+            step.IsOver = false;
+    }
+
+    private void End()
+    {
+        clock?.Kill();
+        clock = null;
+        foreach (var step in steps)
+            step.IsOver = false;
+    }
+
+    private void Finish()
+    {
+        var call = done;
+        done = null;
+        call?.Invoke();
+    }
+
+    /// <summary>Labels that lie in the passed stretch of time, the earliest first.</summary>
+    private void CallHooks(double until)
+    {
+        var after = called;
+        called = until;
+        if (hooks.Count == 0)
+            return;
+        var playing = clock;
+        foreach (var step in plan.Steps.Where(step => step.Label.Length > 0 && step.End > after && step.End <= until).OrderBy(static step => step.End).ToArray())
+        {
+            if (playing == clock && hooks.TryGetValue(step.Label, out var call))
+                Owner.Run.Guard(call, $"{Owner.Name}.{Name}");
+        }
+    }
+
+    private void Show(double now)
+    {
+        foreach (var step in steps)
+        {
+            if (!step.IsOver && now >= step.Plan.At - 1e-9 && Find(step) is { } target)
+                Show(step, target, now - step.Plan.At);
+        }
+    }
+
+    private UIObject? Find(Step step) => step.Target ??= step.Plan.Of.Length == 0 ? Owner : Owner.GetChild(step.Plan.Of);
+
+    private void Show(Step step, UIObject target, double since)
+    {
+        var plan = step.Plan;
+        step.IsOver = speed > 0 && since >= plan.Seconds * (plan.Times < 0 ? double.PositiveInfinity : plan.Times);
+        var value = Vector2.Lerp(step.From, step.IsPlace ? step.To - target.Position : step.To, plan.PartAt(since));
+        switch (plan.Kind)
+        {
+            case UIStepKind.Scale:
+                target.Scale = value;
+                break;
+            case UIStepKind.Alpha:
+                target.Alpha = value.X;
+                break;
+            case UIStepKind.Rotate:
+                target.Rotation = value.X;
+                break;
+            case UIStepKind.Move:
+                target.Shift = value;
+                break;
+            case UIStepKind.Visible:
+                target.Visible = step.To.X > 0;
+                break;
+            case UIStepKind.Page when plan.Text.Split(':') is [var name, var page] && (target as UIComponent)?.GetController(name) is { } controller:
+                if (int.TryParse(page, out var index))
+                    controller.SelectedIndex = index;
+                else
+                    controller.SelectedPage = page;
+                break;
+            case UIStepKind.Transition:
+                (target as UIComponent)?.GetTransition(plan.Text)?.Play();
+                break;
+            case UIStepKind.Sound:
+                Owner.Run.UI.PlaySound(plan.Text);
+                break;
+        }
+    }
+
+    private sealed class Step
+    {
+        public required UIStep Plan { get; init; }
+
+        public UIObject? Target { get; set; }
+
+        public Vector2 From { get; init; }
+
+        public Vector2 To { get; set; }
+
+        /// <summary>The end of a move is a place and not an offset.</summary>
+        public bool IsPlace { get; set; }
+
+        public bool IsOver { get; set; }
+    }
 }

@@ -42,7 +42,7 @@ internal static class UITransitionReader
         if (Text(entry, "visible") is { } visible)
             yield return new UIStep(UIStepKind.Visible, at) { Of = of, Label = label, To = new Vector2(UIValues.Flag(visible) ? 1 : 0) };
         if (Text(entry, "alpha") is { } alpha)
-            yield return new UIStep(UIStepKind.Alpha, at) { Of = of, Label = label, From = UIValues.Pair(alpha), To = UIValues.Pair(alpha) };
+            yield return new UIStep(UIStepKind.Alpha, at) { Of = of, Label = label, From = new Vector2(UIValues.Number(alpha)), To = new Vector2(UIValues.Number(alpha)) };
         if (Text(entry, "page") is { } page)
             yield return new UIStep(UIStepKind.Page, at) { Of = of, Label = label, Text = page };
     }
@@ -55,7 +55,7 @@ internal static class UITransitionReader
         {
             Of = of,
             Label = label,
-            Seconds = Number(entry, "for", 0.3f),
+            Seconds = Number(entry, "for", 0.3),
             Ease = Text(entry, "ease") is { } ease ? UIValues.Word<Ease>(ease) : Ease.QuadOut,
             Times = (int)Number(entry, "times", 1),
             BackAndForth = Text(entry, "yoyo") is { } yoyo && UIValues.Flag(yoyo),
@@ -64,7 +64,7 @@ internal static class UITransitionReader
         };
     }
 
-    private static float Number(XElement entry, string attribute, float otherwise) => Text(entry, attribute) is { } text ? UIValues.Number(text) : otherwise;
+    private static double Number(XElement entry, string attribute, double otherwise) => Text(entry, attribute) is { } text ? (double)(decimal)UIValues.Number(text) : otherwise;
 
     private static string? Text(XElement entry, string attribute) => entry.Attribute(attribute)?.Value;
 }

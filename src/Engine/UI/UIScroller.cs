@@ -1,0 +1,154 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Moves a view over something larger: by drag, wheel and inertia, a little beyond the edges and back, page by page if asked.</summary>
+internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
+{
+    private const float DragStart = 10;
+    private const float Friction = 3.2f;
+    private const float Spring = 14;
+    private const float SlowestSpeed = 20;
+    private Vector2 position, speed, start, last, restedAt;
+    private Vector2? goal;
+    private bool isPressed, isDragged;
+    private double lastAt;
+
+    /// <summary>How far it can scroll along each axis.</summary>
+    public Vector2 Range { get; set; }
+
+    /// <summary>The size of a page at which it comes to rest; 0 rests anywhere.</summary>
+    public Vector2 Page { get; set; }
+
+    public bool IsEnabled { get; set; } = true;
+
+    public Vector2 Position
+    {
+        get => position;
+        set
+        {
+            (goal, speed) = (null, Vector2.Zero);
+            MoveTo(Vector2.Clamp(value, Vector2.Zero, Range));
+        }
+    }
+
+    private bool CanMove => IsEnabled && Range != Vector2.Zero;
+
+    public void GlideTo(Vector2 place)
+    {
+        goal = Vector2.Clamp(place, Vector2.Zero, Range);
+        speed = Vector2.Zero;
+        view.Run.UI.Move(this);
+    }
+
+    public void Press(UIEvent touch)
+    {
+        if (!CanMove)
+            return;
+        (isPressed, isDragged) = (true, false);
+        (start, last, lastAt) = (touch.Position, touch.Position, view.Run.Clock.UnscaledTime);
+        restedAt = goal ?? position;
+        (speed, goal) = (Vector2.Zero, null);
+        touch.IsCaptured = true;
+    }
+
+    public void Drag(UIEvent touch)
+    {
+        if (!isPressed)
+            return;
+        var way = touch.Position - start;
+        if (!isDragged)
+        {
+            var along = Range.X > 0 ? Math.Abs(way.X) : 0;
+            var across = Range.Y > 0 ? Math.Abs(way.Y) : 0;
+            if (Math.Max(along, across) < DragStart || Range.X > 0 != Range.Y > 0 && Math.Max(along, across) < Math.Max(Math.Abs(way.X), Math.Abs(way.Y)))
+                return;
+            isDragged = true;
+            last = touch.Position;
+            view.Run.UI.TakeTouch(view);
+        }
+        var (step, seconds) = (last - touch.Position, view.Run.Clock.UnscaledTime - lastAt);
+        last = touch.Position;
+        if (seconds > 0)
+        {
+            speed = Vector2.Lerp(speed, step / (float)seconds, 0.5f);
+            lastAt = view.Run.Clock.UnscaledTime;
+        }
+        step *= new Vector2(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
+        MoveTo(position + step * (IsBeyond ? 0.4f : 1));
+    }
+
+    public void Release()
+    {
+        if (!isPressed)
+            return;
+        isPressed = false;
+        if (!isDragged)
+            return;
+        speed *= new Vector2(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
+        if (view.Run.Clock.UnscaledTime - lastAt > 0.1)
+            speed = Vector2.Zero;
+        if (Page != Vector2.Zero)
+            goal = PageNear(position + speed * 0.25f);
+        view.Run.UI.Move(this);
+    }
+
+    public void Wheel(UIEvent wheel)
+    {
+        if (!CanMove)
+            return;
+        wheel.IsStopped = true;
+        var step = Range.Y > 0 ? new Vector2(0, -wheel.Wheel * 90) : new Vector2(-wheel.Wheel * 90, 0);
+        restedAt = goal ?? position;
+        var wanted = restedAt + (Page == Vector2.Zero ? step : Page * new Vector2(Math.Sign(step.X), Math.Sign(step.Y)));
+        GlideTo(Page == Vector2.Zero ? wanted : PageNear(wanted));
+    }
+
+    public bool MoveOn(double seconds)
+    {
+        if (isPressed && isDragged)
+            return false;
+        var time = (float)Math.Min(seconds, 0.1);
+        var inside = Vector2.Clamp(position, Vector2.Zero, Range);
+        var wanted = goal ?? (IsBeyond ? inside : null as Vector2?);
+        if (wanted is { } end)
+        {
+            speed = Vector2.Zero;
+            var next = Vector2.Lerp(position, end, 1 - MathF.Exp(-Spring * time));
+            if (Vector2.Distance(next, end) > 0.5f)
+            {
+                MoveTo(next);
+                return true;
+            }
+            MoveTo(end);
+        }
+        else if (speed.Length() > SlowestSpeed)
+        {
+            MoveTo(position + speed * time);
+            speed *= MathF.Exp(-Friction * time);
+            return true;
+        }
+        (goal, speed) = (null, Vector2.Zero);
+        moved(true);
+        return false;
+    }
+
+    public override string ToString() => view.ToString();
+
+    private bool IsBeyond => position != Vector2.Clamp(position, Vector2.Zero, Range);
+
+    private Vector2 PageNear(Vector2 place)
+    {
+        var from = new Vector2(Nearest(restedAt.X, Page.X), Nearest(restedAt.Y, Page.Y));
+        var to = new Vector2(Nearest(place.X, Page.X), Nearest(place.Y, Page.Y));
+        return Vector2.Clamp(Vector2.Clamp(to, from - Page, from + Page), Vector2.Zero, Range);
+
+        static float Nearest(float value, float page) => page > 0 ? MathF.Round(value / page) * page : value;
+    }
+
+    private void MoveTo(Vector2 place)
+    {
+        if (place == position)
+            return;
+        position = place;
+        moved(false);
+    }
+}

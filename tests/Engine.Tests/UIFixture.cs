@@ -1,0 +1,43 @@
+using System.Numerics;
+using Quillmoor.Engine;
+
+namespace Quillmoor.Tests;
+
+/// <summary>A game whose layouts a test writes itself, under the package "P" with the id "pp".</summary>
+internal sealed class UIFixture : IDisposable
+{
+    public UIFixture(params (string Name, string Xml)[] layouts)
+    {
+        var folder = Directory.CreateTempSubdirectory("layouts").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "UI", "P"));
+        Write(folder, "package", "<package id=\"pp\"/>");
+        foreach (var (name, xml) in layouts)
+            Write(folder, name, xml);
+        Host = TestHost.Create(content: folder);
+    }
+
+    public HeadlessHost Host { get; }
+
+    public UIRoot Stage => Host.Run.UI;
+
+    public IEnumerable<string> Faults => Host.Lines.Where(static line => line.Kind != LogKind.Log).Select(static line => line.Message);
+
+    /// <summary>Makes a component and puts it on the stage.</summary>
+    public T Show<T>(string name = "main") where T : UIComponent
+    {
+        var made = (T)Stage.Packages.Create("P", name)!;
+        Stage.AddChild(made);
+        return made;
+    }
+
+    /// <summary>Sends a pointer event at a point of the stage and runs a frame.</summary>
+    public void Pointer(InputKind kind, float x, float y, int clicks = 1)
+    {
+        Host.Run.Input.Add(new InputEvent(kind, new Vector2(x, y), Clicks: clicks));
+        Host.Advance(1 / 60.0);
+    }
+
+    public void Dispose() => Host.Dispose();
+
+    private static void Write(string folder, string name, string xml) => File.WriteAllText(Path.Combine(folder, "UI", "P", name + ".xml"), xml);
+}

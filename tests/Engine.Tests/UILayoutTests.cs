@@ -1,0 +1,127 @@
+using System.Numerics;
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class UILayoutTests
+{
+    private sealed class Inner : UIComponent
+    {
+        public bool IsComplete { get; private set; }
+
+        protected override void OnConstruct() => IsComplete = GetChildAt<UIText>(0).Text == "in" && Controllers.Count == 1;
+    }
+
+    private sealed class Outer : UIComponent
+    {
+        public bool InnerWasComplete { get; private set; }
+
+        protected override void OnConstruct() => InnerWasComplete = GetChildAt<Inner>(1).IsComplete;
+    }
+
+    [Fact]
+    public void A_nested_component_is_complete_before_its_parent()
+    {
+        using var ui = new UIFixture(
+            ("inner", "<component item=\"a1\" size=\"10 10\"><controller name=\"c\" pages=\"0|1\"/><text>in</text></component>"),
+            ("outer", "<component item=\"b1\"><graph/><component use=\"P/inner\"/><button use=\"P/plain\"/></component>"),
+            ("plain", "<button size=\"50 50\"/>"));
+        ui.Stage.Packages.Register("ui://ppa1", () => new Outer());
+        ui.Stage.Packages.Register("ui://ppa1", () => new Inner());
+        ui.Stage.Packages.Register("ui://ppb1", () => new Outer());
+
+        var outer = ui.Show<Outer>("outer");
+        Assert.True(outer.InnerWasComplete);
+        Assert.Equal(typeof(UIButton), outer.GetChildAt(2).GetType());
+        Assert.Equal("ui://ppb1", ui.Stage.Packages.AddressOf("P", "outer"));
+        Assert.Empty(ui.Faults);
+    }
+
+    [Theory]
+    [InlineData("<component>\n  <text alpha=\"much\"/></component>", "bad.xml(2): 'much' is no number")]
+    [InlineData("<component>\n\n<text colour=\"red\"/></component>", "bad.xml(3): a text has no 'colour'")]
+    [InlineData("<component><controller name=\"c\" pages=\"a|b\"/><graph when=\"c:7\"/></component>", "there is no page '7'")]
+    [InlineData("<component>", "bad.xml")]
+    public void A_bad_layout_is_named_and_left_out(string xml, string message)
+    {
+        using var ui = new UIFixture(("bad", xml), ("good", "<component><component use=\"P/bad\" at=\"5 6\"/><graph/></component>"));
+        Assert.Null(ui.Stage.Packages.Create("P", "bad"));
+        Assert.Contains(ui.Faults, fault => fault.Contains(message));
+        Assert.Equal(2, ui.Show<UIComponent>("good").Children.Count);
+    }
+
+    [Theory]
+    [InlineData("at=\"30 40\"", 30, 40, 100, 50)]
+    [InlineData("pin=\"center\"", 210, 375, 100, 50)]
+    [InlineData("pin=\"right bottom\" at=\"-10 -20\"", 410, 730, 100, 50)]
+    [InlineData("pin=\"center top\" at=\"5 8\" anchor=\"yes\"", 265, 33, 100, 50)]
+    [InlineData("at=\"30 40\" stretch=\"both\"", 30, 40, 220, 450)]
+    public void A_child_follows_its_parent(string placing, float x, float y, float width, float height)
+    {
+        using var ui = new UIFixture(("main", $"<component size=\"400 400\"><graph size=\"100 50\" {placing}/></component>"));
+        var main = ui.Show<UIComponent>();
+        main.Size = new Vector2(520, 800);
+        var child = main.GetChildAt(0);
+        Assert.Equal((new Vector2(x, y), new Vector2(width, height)), (child.Position, child.Size));
+    }
+
+    [Fact]
+    public void Pages_show_children_and_change_their_values()
+    {
+        using var ui = new UIFixture(("main", """
+            <component>
+              <controller name="state" pages="off|on|gone"/>
+              <graph name="lamp" size="5 5" when="state:on,2"/>
+              <text name="sign" alpha="0.5">Off<on page="state:on" text="On" alpha="1"/></text>
+              <text name="score">0<on page="state:on" text="1"/></text>
+            </component>
+            """));
+        var main = ui.Show<UIComponent>();
+        var (state, lamp, sign, score) = (main.GetController("state")!, main.GetChild("lamp")!, (UIText)main.GetChild("sign")!, (UIText)main.GetChild("score")!);
+        score.SetText("18,450");
+        ui.Pointer(InputKind.PointerDown, 2, 2);
+        Assert.Same(main, ui.Stage.TouchTarget);
+
+        state.SelectedPage = "on";
+        ui.Pointer(InputKind.PointerDown, 2, 2);
+        Assert.Same(lamp, ui.Stage.TouchTarget);
+        Assert.Equal(("On", 1f, "18,450"), (sign.Text, sign.Alpha, score.Text));
+
+        state.SelectedIndex = 2;
+        lamp.Visible = false;
+        state.SelectedIndex = 1;
+        state.SelectedIndex = 0;
+        Assert.Equal(("Off", 0.5f, false), (sign.Text, sign.Alpha, lamp.Visible));
+    }
+
+    [Fact]
+    public void A_language_switch_changes_the_texts_of_the_design_only()
+    {
+        const string German = """
+            <resources>
+              <string name="ppmain-title">Noch {left}</string>
+              <string name="ppmain-go">Los</string>
+              <string name="ppmain-name">Niemand</string>
+            </resources>
+            """;
+        using var ui = new UIFixture(("main", """
+            <component>
+              <text name="title">{left} left</text>
+              <button name="go" use="P/button">Go</button>
+              <text name="name">Nobody</text>
+            </component>
+            """), ("button", "<button size=\"90 40\"><text name=\"title\">Press</text></button>"));
+        ui.Stage.Packages.SetStrings(German);
+        var main = ui.Show<UIComponent>();
+        var (title, go, name) = (main.GetChildAt<UIText>(0), main.GetChildAt<UIButton>(1), main.GetChildAt<UIText>(2));
+        Assert.Equal(("Noch {left}", "Los", "Niemand"), (title.Text, go.Title, name.Text));
+
+        title.SetVar("left", "3");
+        name.SetText("Robot Ann");
+        ui.Stage.Packages.SetStrings("<resources/>");
+        Assert.Equal(("{left} left", "Go", "Robot Ann"), (title.Text, go.Title, name.Text));
+        Assert.False(name.IsDesignText);
+        Assert.Equal(new UIText { Text = "3 left" }.Width, title.Width);
+    }
+}

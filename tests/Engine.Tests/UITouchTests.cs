@@ -1,0 +1,163 @@
+using System.Numerics;
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class UITouchTests
+{
+    private const string Row = "<button size=\"300 50\"><graph size=\"300 50\"/></button>";
+
+    [Fact]
+    public void A_press_sinks_the_button_and_only_a_release_on_it_clicks()
+    {
+        using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/></component>"), ("row", Row));
+        var button = ui.Show<UIComponent>().GetChildAt<UIButton>(0);
+        var clicks = 0;
+        button.OnClick(Count);
+        button.OnClick(Count);
+        button.SetDownScaleEffect(0.5f);
+        var state = button.GetController("button")!;
+
+        ui.Pointer(InputKind.PointerDown, 150, 25);
+        Assert.Equal(("down", 0.5f), (state.SelectedPage, button.ScaleX));
+        ui.Pointer(InputKind.PointerUp, 150, 25);
+        Assert.Equal(("up", 1f, 1), (state.SelectedPage, button.ScaleX, clicks));
+
+        ui.Pointer(InputKind.PointerDown, 150, 25);
+        ui.Pointer(InputKind.PointerUp, 600, 600);
+        Assert.Equal(("up", 1f, 1), (state.SelectedPage, button.ScaleX, clicks));
+
+        button.Enabled = false;
+        ui.Host.Click(150, 25);
+        Assert.Equal(("disabled", 1), (state.SelectedPage, clicks));
+
+        void Count() => clicks++;
+    }
+
+    [Fact]
+    public void Check_buttons_toggle_and_side_pages_stay_in_their_range()
+    {
+        using var ui = new UIFixture(("main", """
+            <button size="90 40" mode="check">
+              <controller name="cont_icon" pages="shown|hidden"/>
+              <controller name="cont_style" pages="a|b"/>
+            </button>
+            """), ("plain", "<button size=\"9 9\"/>"));
+        var button = ui.Show<UIButton>();
+        var changes = 0;
+        button.Changed += () => changes++;
+        ui.Host.Click(20, 20);
+        Assert.Equal((true, 1, "down"), (button.Selected, changes, button.GetController("button")!.SelectedPage));
+        (button.StyleIndex, button.IconShown) = (5, false);
+        Assert.Equal((1, 1), (button.StyleIndex, button.GetController("cont_icon")!.SelectedIndex));
+        button.StyleIndex = -3;
+        Assert.Equal(0, button.StyleIndex);
+
+        var plain = ui.Show<UIButton>("plain");
+        (plain.IconShown, plain.StyleIndex) = (true, 1);
+        Assert.Equal((false, 0), (plain.IconShown, plain.StyleIndex));
+    }
+
+    [Fact]
+    public void Touches_pass_what_is_not_opaque_and_stop_at_what_is()
+    {
+        using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/><component name=\"cover\" use=\"P/cover\"/></component>"),
+            ("row", Row), ("cover", "<component opaque=\"no\" size=\"720 1280\"><text>over it</text></component>"));
+        var main = ui.Show<UIComponent>();
+        ui.Pointer(InputKind.PointerDown, 20, 10);
+        Assert.Same(main.GetChildAt(0), ui.Stage.TouchTarget);
+        main.GetChildAt<UIComponent>(1).Opaque = true;
+        ui.Pointer(InputKind.PointerDown, 20, 10);
+        Assert.Same(main.GetChildAt(1), ui.Stage.TouchTarget);
+    }
+
+    [Fact]
+    public void A_long_list_makes_only_rows_in_view_and_its_drag_takes_the_press_from_a_row()
+    {
+        using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" gap=\"0 10\"/></component>"), ("row", Row));
+        var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
+        var rendered = new List<int>();
+        var clicked = new List<int>();
+        list.ItemRenderer = (index, row) =>
+        {
+            rendered.Add(index);
+            row.Data = index;
+        };
+        list.ItemClicked += (index, _) => clicked.Add(index);
+        list.ItemCount = 1000;
+        Assert.InRange(list.Children.Count, 7, 8);
+
+        ui.Host.Click(100, 70);
+        Assert.Equal([1], clicked);
+
+        rendered.Clear();
+        ui.Pointer(InputKind.PointerDown, 100, 350);
+        ui.Pointer(InputKind.PointerMove, 100, 343);
+        Assert.Equal(Vector2.Zero, list.ScrollPosition);
+        for (var y = 330; y >= 50; y -= 20)
+            ui.Pointer(InputKind.PointerMove, 100, y);
+        ui.Pointer(InputKind.PointerUp, 100, 50);
+        var released = list.ScrollPosition.Y;
+        Assert.InRange(released, 250, 330);
+        Assert.Equal([1], clicked);
+        Assert.Equal("up", list.GetChildAt<UIButton>(0).GetController("button")!.SelectedPage);
+
+        var ended = 0;
+        list.ScrollEnded += () => ended++;
+        ui.Host.Advance(5);
+        Assert.True(list.ScrollPosition.Y > released + 50);
+        Assert.Equal(1, ended);
+        Assert.Equal(list.FirstInView, list.GetChildAt(0).Data);
+        Assert.InRange(list.Children.Count, 7, 9);
+
+        list.ScrollTo(999);
+        Assert.Equal(1000 * 60 - 10 - 400, list.ScrollPosition.Y);
+    }
+
+    [Fact]
+    public void Pages_come_to_rest_one_at_a_time()
+    {
+        using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" flow=\"pages\"/></component>"), ("row", Row));
+        var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
+        list.ItemCount = 3;
+        ui.Pointer(InputKind.PointerDown, 290, 100);
+        for (var x = 280; x >= 120; x -= 20)
+            ui.Pointer(InputKind.PointerMove, x, 100);
+        ui.Pointer(InputKind.PointerUp, 120, 100);
+        ui.Host.Advance(1);
+        Assert.Equal((300f, 1), (list.ScrollPosition.X, list.FirstInView));
+    }
+
+    [Fact]
+    public void A_field_takes_what_it_accepts_at_the_caret()
+    {
+        using var ui = new UIFixture(("main", "<component><input size=\"300 60\" restrict=\"0-9a-z\" max=\"8\"/></component>"));
+        var input = ui.Show<UIComponent>().GetChildAt<UITextInput>(0);
+        var changes = 0;
+        input.TextChanged += () => changes++;
+        input.Text = "ab";
+        Assert.Equal(0, changes);
+
+        ui.Host.Click(280, 30);
+        Write("c-1!");
+        ui.Host.Press(Key.Left);
+        ui.Host.Press(Key.Backspace);
+        Write("XYZdefghijk");
+        Assert.Equal(("abdefgh1", 3), (input.Text, changes));
+
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.A, Control: true));
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.X, Control: true));
+        ui.Host.Advance(0.1);
+        Assert.Equal(("", "abdefgh1"), (input.Text, ui.Host.Clipboard));
+        ui.Host.Click(600, 900);
+        Write("9");
+        Assert.Equal((false, ""), (input.HasFocus, input.Text));
+
+        void Write(string text)
+        {
+            ui.Host.Run.Input.Add(new InputEvent(InputKind.Text, Text: text));
+            ui.Host.Advance(0.1);
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class UITransitionTests
+{
+    private const string Layout = """
+        <component>
+          <graph name="a" size="10 10" at="100 100"/>
+          <graph name="b" size="10 10" at="100 100" visible="no"/>
+          <transition name="fly">
+            <label name="begin" at="0.1"/>
+            <tween of="a" at="0.2" for="0.5" move="0 0 0 50" ease="linear" label="arrive"/>
+            <set of="b" at="0.4" visible="yes"/>
+            <tween of="a" at="0.7" for="0.3" alpha="1 0.5"/>
+          </transition>
+        </component>
+        """;
+
+    [Fact]
+    public void Labels_call_in_order_and_take_values_and_targets_while_game_time_stands_still()
+    {
+        using var ui = new UIFixture(("main", Layout));
+        var main = ui.Show<UIComponent>();
+        var (a, b, fly) = (main.GetChildAt(0), main.GetChildAt(1), main.GetTransitionAt(0));
+        var calls = new List<string>();
+        fly.SetHook("arrive", () => calls.Add("arrive"));
+        fly.SetHook("begin", () => calls.Add("begin"));
+        fly.SetValue("arrive", 300, 500);
+        Assert.Equal((0.1, 0.7, true, 1.0), (fly.GetLabelTime("begin"), Math.Round(fly.GetLabelTime("arrive"), 6), double.IsNaN(fly.GetLabelTime("none")), Math.Round(fly.Seconds, 6)));
+
+        ui.Host.Run.Clock.TimeScale = 0;
+        fly.Play(() => calls.Add("done"));
+        ui.Host.Advance(0.45);
+        Assert.InRange(a.LocalToRoot(Vector2.Zero).X, 190, 210);
+        Assert.Equal((true, true), (fly.IsPlaying, b.Visible));
+        ui.Host.Advance(1);
+        Assert.Equal(["begin", "arrive", "done"], calls);
+        Assert.Equal((new Vector2(300, 500), 0.5f, false), (a.LocalToRoot(Vector2.Zero), a.Alpha, fly.IsPlaying));
+
+        fly.IgnoresTimeScale = false;
+        fly.SetTarget("arrive", b);
+        fly.Play(times: -1);
+        ui.Host.Advance(3);
+        Assert.Equal(new Vector2(100), b.LocalToRoot(Vector2.Zero));
+        ui.Host.Run.Clock.TimeScale = 1;
+        ui.Host.Advance(3);
+        Assert.True(fly.IsPlaying);
+        fly.Stop();
+        Assert.Equal(new Vector2(300, 500), b.LocalToRoot(Vector2.Zero));
+    }
+
+    [Fact]
+    public void A_run_that_is_broken_off_by_the_next_still_calls_back()
+    {
+        using var ui = new UIFixture(("main", Layout));
+        var fly = ui.Show<UIComponent>().GetTransitionAt(0);
+        var calls = 0;
+        fly.Play(() => calls++);
+        fly.Play(() => calls += 10, delay: 0.5);
+        Assert.Equal(1, calls);
+        ui.Host.Advance(1.4);
+        Assert.Equal(1, calls);
+        ui.Host.Advance(0.2);
+        Assert.Equal(11, calls);
+    }
+}
