@@ -41,6 +41,7 @@ public sealed class ResourceStore : IDisposable
         }
         Register(path => Find(path, ".json", ".txt", ".bytes", ".xml", ".csv") is { } file ? new TextAsset(path, File.ReadAllBytes(file)) : null);
         Register(ReadTexture);
+        Register<Template>(path => Load<Texture>(path) is { } picture ? new PictureTemplate(path[(path.LastIndexOf('/') + 1)..], picture) : null);
     }
 
     public string Folder { get; }

@@ -10,12 +10,18 @@ internal static class ManagerTable
         () => TimeMgr.Instance,
         () => DispatcherMgr.Instance,
         () => GameMgr.Instance,
+        () => PermanentAssetMgr.Instance,
+        () => LoadPipelineMgr.Instance,
+        () => ResMgr.Instance,
         () => SceneMgr.Instance,
         () => VersionMgr.Instance,
         () => CoroutineMgr.Instance,
         () => SceneSwitchMgr.Instance,
         () => TimerMgr.Instance,
         () => PlayerDataMgr.Instance,
+        () => CameraMgr.Instance,
+        () => AudioMgr.Instance,
+        () => UIMgr.Instance,
     ];
 
     public static void Register()

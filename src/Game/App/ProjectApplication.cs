@@ -82,6 +82,7 @@ public sealed class ProjectApplication : TCApplication
 
     protected override void DisposeAll()
     {
+        UIMgr.Instance.DisposeAllUI();
         ModuleMgr.Instance.DisposeAllModule();
         GlobalMgr.Instance.DisposeAll();
         GlobalMgr.Instance.Dispose();

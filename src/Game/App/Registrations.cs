@@ -6,6 +6,8 @@ internal static class Registrations
     private static readonly Action[] Steps =
     [
         ModuleTable.Register,
+        UIBindings.BindAllPackages,
+        static () => UIMgr.Instance.RegisterCommonPackages("A000_common", "A001_common_newMakeup", "A001_commonModule", "font_wordart"),
     ];
 
     public static void Run()

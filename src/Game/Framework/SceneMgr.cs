@@ -10,6 +10,9 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
 
     public int? CurrentSceneIndex => CurrentScene?.SceneIndex;
 
+    /// <summary>The loader of the current scene, or the shared one while there is none.</summary>
+    public AssetLoader AssetLoader => CurrentScene?.AssetLoader ?? ResMgr.Instance.SharedLoader;
+
     /// <summary>The first scene with an index keeps it.</summary>
     public void RegisterScene(BaseScene scene) => scenes.TryAdd(scene.SceneIndex, scene);
 

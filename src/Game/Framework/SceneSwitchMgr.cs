@@ -18,7 +18,8 @@ public sealed class SceneSwitchMgr : BaseMonoMgr<SceneSwitchMgr>
     private static IEnumerator Switch(Action<object?>? loaded, object? param)
     {
         yield return new WaitSeconds(SwitchDelay);
-        GC.Collect();
+        ResMgr.Instance.ClearDynamicCache();
+        ResMgr.Instance.UnloadUnusedAssets();
         loaded?.Invoke(param);
     }
 }

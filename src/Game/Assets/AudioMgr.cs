@@ -1,0 +1,227 @@
+namespace Quillmoor;
+
+/// <summary>Plays music and effects by name and keeps the player's two switches for them.</summary>
+public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
+{
+    private const string ResourceDir = "Audio/";
+    private const string DefaultButtonSound = "ui_ButtonDefault";
+    private const string BgmKey = "AudioMgr_isOpenBGM";
+    private const string EffectKey = "AudioMgr_isOpenEffect";
+
+    private readonly Dictionary<string, AudioClip> permanentClips = [];
+    private readonly List<AudioSource> newEffectSources = [];
+    private readonly List<AudioSource> dynamicEffectSources = [];
+    private readonly HashSet<AudioSource> unscaledSources = [];
+    private AudioSource bgmSource = null!;
+    private AudioSource effectSource = null!;
+    private SceneObject newEffects = null!;
+    private SceneObject dynamicEffects = null!;
+    private bool isOpenBGM = true;
+    private bool isOpenEffect = true;
+    private bool isPaused;
+
+    /// <summary>Music on or off, kept for the next start.</summary>
+    public bool IsOpenBGM
+    {
+        get => isOpenBGM;
+        set
+        {
+            isOpenBGM = value;
+            PrefsUtil.WriteBool(BgmKey, value);
+            bgmSource.Enabled = value;
+            if (value)
+                bgmSource.Play();
+            else
+                bgmSource.Pause();
+        }
+    }
+
+    /// <summary>Effects on or off, kept for the next start; the sounds of buttons follow.</summary>
+    public bool IsOpenEffect
+    {
+        get => isOpenEffect;
+        set
+        {
+            isOpenEffect = value;
+            PrefsUtil.WriteBool(EffectKey, value);
+            ApplyButtonVolume();
+        }
+    }
+
+    public float BgmVolume { get => bgmSource.Volume; set => bgmSource.Volume = value; }
+
+    public float EffectVolume { get => effectSource.Volume; set => effectSource.Volume = value; }
+
+    public float NewEffectVolume { get => VolumeOf(newEffectSources); set => SetVolume(newEffectSources, value); }
+
+    public float DynamicEffectVolume { get => VolumeOf(dynamicEffectSources); set => SetVolume(dynamicEffectSources, value); }
+
+    private bool CanPlayEffect => isOpenEffect && !isPaused;
+
+    public override void Init()
+    {
+        base.Init();
+        AppDispatcher.Instance.AddListener(AppMsg.TimeScaleChanged, OnTimeScaleChanged);
+        bgmSource = Object.Add<AudioSource>();
+        bgmSource.Loop = true;
+        effectSource = Object.Add<AudioSource>();
+        newEffects = new SceneObject("NewEffectSources", Object);
+        dynamicEffects = new SceneObject("DynamicEffectSources", Object);
+        isOpenBGM = PrefsUtil.ReadBool(BgmKey, true);
+        isOpenEffect = PrefsUtil.ReadBool(EffectKey, true);
+        ApplyButtonVolume();
+    }
+
+    public override void Dispose()
+    {
+        AppDispatcher.Instance.RemoveListener(AppMsg.TimeScaleChanged, OnTimeScaleChanged);
+        base.Dispose();
+    }
+
+    /// <summary>Takes over the clips among the permanent assets.</summary>
+    public void InitPermanentAudioClip()
+    {
+        foreach (var (path, kind) in ResMgr.Instance.PermanentAssets)
+        {
+            if (kind == LoadKind.Audio && ResMgr.Instance.GetCache<AudioClip>(path) is { } clip)
+                permanentClips[path] = clip;
+        }
+    }
+
+    /// <summary>The sound of every button that has none of its own.</summary>
+    public void InitDefaultButtonClickSound(string name = "")
+    {
+        if (ResMgr.Instance.SharedLoader.SyncLoadAudio(ResourceDir + (name.Length == 0 ? DefaultButtonSound : name)) is { } clip)
+            Run.UI.ButtonSound = clip;
+    }
+
+    /// <summary>Starts a piece of music. The one that is already there goes on; with music off it waits for the switch.</summary>
+    public void PlayBGM(string name, bool isUnscaleTime = true)
+    {
+        if (name.Length == 0 || NameOf(bgmSource) == name || GetClip(name) is not { } clip)
+            return;
+        bgmSource.Clip = clip;
+        if (!isOpenBGM)
+            return;
+        SetPitch(bgmSource, isUnscaleTime);
+        bgmSource.Play();
+    }
+
+    public void StopBGM() => Stop(bgmSource);
+
+    public void PlayOnceEffect(string name, bool loop = false, bool isUnscaleTime = true) => PlayOnceEffect(effectSource, name, loop, isUnscaleTime);
+
+    /// <summary>Plays on a given channel and cuts off what sounds there.</summary>
+    public void PlayOnceEffect(AudioSource source, string name, bool loop = false, bool isUnscaleTime = true)
+    {
+        if (CanPlayEffect && name.Length > 0)
+            Start(source, name, loop, isUnscaleTime, 0);
+    }
+
+    public void PlayFullOnceEffect(string name) => PlayFullOnceEffect(effectSource, name);
+
+    /// <summary>Plays only when the channel is free.</summary>
+    public void PlayFullOnceEffect(AudioSource source, string name)
+    {
+        if (!source.IsPlaying)
+            PlayOnceEffect(source, name);
+    }
+
+    public void StopOnceEffect() => Stop(effectSource);
+
+    public void StopOnceEffect(AudioSource source) => Stop(source);
+
+    public void PauseOnceEffect() => effectSource.Pause();
+
+    public void ContinuousOnceEffect() => effectSource.Play();
+
+    /// <summary>A channel that the caller keeps.</summary>
+    public AudioSource NewAudioSource()
+    {
+        var source = newEffects.Add<AudioSource>();
+        newEffectSources.Add(source);
+        return source;
+    }
+
+    /// <summary>Plays on the first free channel of the pool and returns it, or null when nothing plays.</summary>
+    public AudioSource? PlayDynamicEffect(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true)
+    {
+        if (!CanPlayEffect || name.Length == 0)
+            return null;
+        var source = dynamicEffectSources.Find(static source => !source.IsPlaying);
+        if (source == null)
+        {
+            source = dynamicEffects.Add<AudioSource>();
+            dynamicEffectSources.Add(source);
+        }
+        return Start(source, name, loop, isUnscaleTime, delay) ? source : null;
+    }
+
+    public void PlayGameAudio(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true) => PlayDynamicEffect(name, delay, loop, isUnscaleTime);
+
+    public void PlayUIButtonAudio() => PlayOnceEffect(DefaultButtonSound);
+
+    /// <summary>Silences everything; the player's switches stay as they are.</summary>
+    public void PauseAllSource() => SetPaused(true, static source => source.Pause());
+
+    public void UnPauseAllSource() => SetPaused(false, static source => source.Resume());
+
+    private void SetPaused(bool paused, Action<AudioSource> apply)
+    {
+        isPaused = paused;
+        ApplyButtonVolume();
+        if (isOpenBGM)
+            apply(bgmSource);
+        apply(effectSource);
+        newEffectSources.ForEach(apply);
+        dynamicEffectSources.ForEach(apply);
+    }
+
+    private void ApplyButtonVolume() => Run.UI.ButtonSoundVolume = CanPlayEffect ? 1 : 0;
+
+    private bool Start(AudioSource source, string name, bool loop, bool isUnscaleTime, double delay)
+    {
+        var clip = NameOf(source) == name ? source.Clip : GetClip(name);
+        if (clip == null)
+            return false;
+        source.Loop = loop;
+        source.Clip = clip;
+        SetPitch(source, isUnscaleTime);
+        source.Play(delay);
+        return true;
+    }
+
+    private AudioClip? GetClip(string name)
+    {
+        var path = ResourceDir + name;
+        return permanentClips.TryGetValue(path, out var clip) ? clip : SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<AudioClip>(path, LoadKind.Audio);
+    }
+
+    /// <summary>A sound keeps the pitch of the moment in which it starts.</summary>
+    private void SetPitch(AudioSource source, bool isUnscaleTime)
+    {
+        if (isUnscaleTime)
+            unscaledSources.Add(source);
+        else
+            unscaledSources.Remove(source);
+        source.Pitch = isUnscaleTime ? 1 : (float)Run.Clock.TimeScale;
+    }
+
+    private void OnTimeScaleChanged()
+    {
+        foreach (var source in unscaledSources)
+            source.Pitch = 1;
+    }
+
+    private static string? NameOf(AudioSource source) => source.Clip is { } clip ? clip.Name[(clip.Name.LastIndexOf('/') + 1)..] : null;
+
+    private static void Stop(AudioSource source)
+    {
+        source.Stop();
+        source.Clip = null;
+    }
+
+    private static float VolumeOf(List<AudioSource> sources) => sources.Count == 0 ? 0 : sources[0].Volume;
+
+    private static void SetVolume(List<AudioSource> sources, float volume) => sources.ForEach(source => source.Volume = volume);
+}

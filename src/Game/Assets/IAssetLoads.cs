@@ -1,0 +1,79 @@
+namespace Quillmoor;
+
+/// <summary>Loads assets by path. The typed operations of every loader are the extensions below, over these two.</summary>
+public interface IAssetLoads
+{
+    /// <summary>Loads and calls back once: inside the call when <paramref name="isSync"/> is set, else in a later frame. A missing asset is null.</summary>
+    void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class;
+
+    T? SyncLoad<T>(string path, LoadKind kind) where T : class;
+}
+
+public static class AssetLoads
+{
+    public static void LoadObject(this IAssetLoads from, string path, Action<object?> callback, bool isSync = false) => from.Load(path, LoadKind.Object, callback, isSync);
+
+    public static void LoadTemplate(this IAssetLoads from, string path, Action<Template?> callback, bool isSync = false) => from.Load(path, LoadKind.Template, callback, isSync);
+
+    public static void LoadInstance(this IAssetLoads from, string path, Action<SceneObject?> callback, bool isSync = false) => from.Load(path, LoadKind.Instance, callback, isSync);
+
+    public static void LoadSprite(this IAssetLoads from, string path, Action<Texture?> callback, bool isSync = false) => from.Load(path, LoadKind.Sprite, callback, isSync);
+
+    public static void LoadTexture(this IAssetLoads from, string path, Action<Texture?> callback, bool isSync = false) => from.Load(path, LoadKind.Texture, callback, isSync);
+
+    public static void LoadAudio(this IAssetLoads from, string path, Action<AudioClip?> callback, bool isSync = false) => from.Load(path, LoadKind.Audio, callback, isSync);
+
+    public static void LoadText(this IAssetLoads from, string path, Action<TextAsset?> callback, bool isSync = false) => from.Load(path, LoadKind.Text, callback, isSync);
+
+    public static void LoadMaterial(this IAssetLoads from, string path, Action<Material?> callback, bool isSync = false) => from.Load(path, LoadKind.Material, callback, isSync);
+
+    public static void LoadShader(this IAssetLoads from, string path, Action<Shader?> callback, bool isSync = false) => from.Load(path, LoadKind.Shader, callback, isSync);
+
+    public static void LoadFont(this IAssetLoads from, string path, Action<TextFont?> callback, bool isSync = false) => from.Load(path, LoadKind.Font, callback, isSync);
+
+    public static void LoadVideo(this IAssetLoads from, string path, Action<VideoClip?> callback, bool isSync = false) => from.Load(path, LoadKind.Video, callback, isSync);
+
+    public static void LoadAnimatorController(this IAssetLoads from, string path, Action<AnimatorController?> callback, bool isSync = false) => from.Load(path, LoadKind.AnimatorController, callback, isSync);
+
+    public static void LoadDataAsset(this IAssetLoads from, string path, Action<DataAsset?> callback, bool isSync = false) => from.Load(path, LoadKind.DataAsset, callback, isSync);
+
+    public static object? SyncLoadObject(this IAssetLoads from, string path) => from.SyncLoad<object>(path, LoadKind.Object);
+
+    public static Template? SyncLoadTemplate(this IAssetLoads from, string path) => from.SyncLoad<Template>(path, LoadKind.Template);
+
+    public static SceneObject? SyncLoadInstance(this IAssetLoads from, string path) => from.SyncLoadTemplate(path)?.Create();
+
+    public static Texture? SyncLoadSprite(this IAssetLoads from, string path) => from.SyncLoad<Texture>(path, LoadKind.Sprite);
+
+    public static Texture? SyncLoadTexture(this IAssetLoads from, string path) => from.SyncLoad<Texture>(path, LoadKind.Texture);
+
+    public static AudioClip? SyncLoadAudio(this IAssetLoads from, string path) => from.SyncLoad<AudioClip>(path, LoadKind.Audio);
+
+    public static TextAsset? SyncLoadText(this IAssetLoads from, string path) => from.SyncLoad<TextAsset>(path, LoadKind.Text);
+
+    public static Material? SyncLoadMaterial(this IAssetLoads from, string path) => from.SyncLoad<Material>(path, LoadKind.Material);
+
+    public static Shader? SyncLoadShader(this IAssetLoads from, string path) => from.SyncLoad<Shader>(path, LoadKind.Shader);
+
+    public static TextFont? SyncLoadFont(this IAssetLoads from, string path) => from.SyncLoad<TextFont>(path, LoadKind.Font);
+
+    public static VideoClip? SyncLoadVideo(this IAssetLoads from, string path) => from.SyncLoad<VideoClip>(path, LoadKind.Video);
+
+    public static AnimatorController? SyncLoadAnimatorController(this IAssetLoads from, string path) => from.SyncLoad<AnimatorController>(path, LoadKind.AnimatorController);
+
+    public static DataAsset? SyncLoadDataAsset(this IAssetLoads from, string path) => from.SyncLoad<DataAsset>(path, LoadKind.DataAsset);
+
+    /// <summary>Loads what a kind names and reports it untyped. A kind that names nothing never calls back.</summary>
+    public static void LoadTypeAsset(this IAssetLoads from, string path, LoadKind kind, Action<object?> callback, bool isSync = false)
+    {
+        if (kind is > LoadKind.Generic and <= LoadKind.DataAsset)
+            from.Load(path, kind, callback, isSync);
+    }
+
+    public static object? SyncLoadTypeAsset(this IAssetLoads from, string path, LoadKind kind) => kind switch
+    {
+        LoadKind.Instance => from.SyncLoadInstance(path),
+        > LoadKind.Generic and <= LoadKind.DataAsset => from.SyncLoad<object>(path, kind),
+        _ => null,
+    };
+}

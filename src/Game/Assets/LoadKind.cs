@@ -1,0 +1,31 @@
+namespace Quillmoor;
+
+/// <summary>What a load asks for.</summary>
+public enum LoadKind
+{
+    Generic = 0,
+    Object = 1,
+    Template = 2,
+    Instance = 3,
+    Sprite = 4,
+    Texture = 5,
+    Audio = 6,
+    Text = 7,
+    Material = 8,
+    Shader = 9,
+    Font = 10,
+    Video = 11,
+    AnimatorController = 12,
+    DataAsset = 13,
+}
+
+/// <summary>Kinds of asset that the engine keeps as plain named data.</summary>
+public abstract record DataAsset(string Name);
+
+public sealed record Material(string Name) : DataAsset(Name);
+
+public sealed record Shader(string Name) : DataAsset(Name);
+
+public sealed record VideoClip(string Name) : DataAsset(Name);
+
+public sealed record AnimatorController(string Name) : DataAsset(Name);

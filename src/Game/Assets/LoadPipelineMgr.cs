@@ -1,0 +1,90 @@
+namespace Quillmoor;
+
+/// <summary>Loads lists of assets ahead of use into the cache, a few a frame.</summary>
+public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
+{
+    private const int Batch = 6;
+    private readonly Dictionary<int, AssetLoader> loaders = [];
+    private bool isPreLoading;
+
+    /// <summary>The id of the list that was started last.</summary>
+    public int CurrentPreLoadId { get; private set; }
+
+    /// <summary>Loads a list through its owner's loader; the assets stay until <see cref="UnloadPreLoad"/>.</summary>
+    public void PreLoad(int id, AssetLoader loader, IReadOnlyDictionary<string, LoadKind>? list, Action<int, int> onProgress, Action onDone)
+    {
+        if (isPreLoading)
+        {
+            LogUtil.LogError("[LoadPipelineMgr]Error:PreLoading Now");
+            return;
+        }
+        if (loaders.ContainsKey(id))
+        {
+            LogUtil.LogError("[LoadPipelineMgr]Error:Repeat PreLoad " + id);
+            return;
+        }
+        LogUtil.Log("[LoadPipelineMgr]PreLoad: " + id);
+        if (list is { Count: > 0 })
+        {
+            CurrentPreLoadId = id;
+            isPreLoading = true;
+            loaders[id] = loader;
+        }
+        LoadAll(list, loader, onProgress, () =>
+        {
+            LogUtil.Log("[LoadPipelineMgr]AllPreLoadComplete: " + CurrentPreLoadId);
+            isPreLoading = false;
+            onDone();
+        });
+    }
+
+    public void UnloadPreLoad(int id)
+    {
+        if (!loaders.Remove(id, out var loader))
+            return;
+        loader.UnloadLoadedAssets();
+        loader.ClearLoadedPaths();
+    }
+
+    public void LoadPermanentAssets(IReadOnlyDictionary<string, LoadKind> list, Action onDone)
+    {
+        LogUtil.Log("[LoadPipelineMgr]LoadPermanentAssets");
+        LoadAll(list, ResMgr.Instance.SharedLoader, static (_, _) => { }, () =>
+        {
+            LogUtil.Log("[LoadPipelineMgr]AllLoadPermanentComplete");
+            onDone();
+        });
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        loaders.Clear();
+    }
+
+    private static void LoadAll(IReadOnlyDictionary<string, LoadKind>? list, AssetLoader loader, Action<int, int> onProgress, Action onDone)
+    {
+        if (list is { Count: > 0 })
+            CoroutineMgr.Instance.StartRoutine(LoadInBatches(list, loader, onProgress, onDone));
+        else
+            onDone();
+    }
+
+    private static IEnumerator LoadInBatches(IReadOnlyDictionary<string, LoadKind> list, AssetLoader loader, Action<int, int> onProgress, Action onDone)
+    {
+        var issued = 0;
+        var loaded = 0;
+        foreach (var (path, kind) in list)
+        {
+            if (issued++ % Batch == 0)
+                yield return new WaitEndOfFrame();
+            loader.LoadTypeAsset(path, kind, asset =>
+            {
+                ResMgr.Instance.AddCache(path, asset);
+                onProgress(++loaded, list.Count);
+                if (loaded == list.Count)
+                    onDone();
+            });
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Quillmoor;
+
+/// <summary>The caches of loaded assets and the list of those that stay for good.</summary>
+public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
+{
+    private readonly AssetCache cache = new("[ResMgr]Del Cache Asset Is Null:");
+    private readonly AssetCache dynamicCache = new("[ResMgr]Del Dynamic Asset Cache Is Null:");
+    private AssetLoader? sharedLoader;
+
+    /// <summary>Assets that are loaded at the start and never dropped.</summary>
+    public Dictionary<string, LoadKind> PermanentAssets { get; set; } = [];
+
+    /// <summary>The loader of the framework itself.</summary>
+    public AssetLoader SharedLoader => sharedLoader ??= new AssetLoader();
+
+    public void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class =>
+        ResourcesLoader.Instance.Load(path, kind, callback, isSync);
+
+    public T? SyncLoad<T>(string path, LoadKind kind) where T : class => ResourcesLoader.Instance.SyncLoad<T>(path, kind);
+
+    /// <summary>Keeps an asset unless the path is taken.</summary>
+    public void AddCache(string path, object? asset) => cache.Add(path, asset);
+
+    public bool HasCache(string path) => cache.Has(path);
+
+    public void DelCache(string path) => cache.Remove(path);
+
+    public T? GetCache<T>(string path) where T : class => cache.Get(path) as T;
+
+    public SceneObject? InstantiateCache(string path) => GetCache<Template>(path)?.Create();
+
+    public List<string> GetCacheKeys() => cache.Keys;
+
+    public void AddDynamicCache(string path, object? asset) => dynamicCache.Add(path, asset);
+
+    public bool HasDynamicCache(string path) => dynamicCache.Has(path);
+
+    public void DelDynamicCache(string path) => dynamicCache.Remove(path);
+
+    public T? GetDynamicCache<T>(string path) where T : class => dynamicCache.Get(path) as T;
+
+    public List<string> GetDynamicCacheKeys() => dynamicCache.Keys;
+
+    public void ClearDynamicCache() => dynamicCache.Clear();
+
+    /// <summary>Tells at once that assets can be loaded.</summary>
+    public void InitAssets() => AppDispatcher.Instance.Dispatch(AppMsg.AssetsInited);
+
+    public void InitPermanentAssets() => LoadPipelineMgr.Instance.LoadPermanentAssets(PermanentAssets, () =>
+    {
+        PermanentAssetMgr.Instance.CollectPermanentAssets();
+        AudioMgr.Instance.InitPermanentAudioClip();
+        AppDispatcher.Instance.Dispatch(AppMsg.PermanentAssetsInited);
+    });
+
+    /// <summary>Lets go of pictures and sounds that no cache holds any more.</summary>
+    public void UnloadUnusedAssets() => GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+
+    public UIPackage? AddUIPackage(string name) => GameRun.Current.UI.Packages.Add(name);
+
+    public void DisposeSharedLoader()
+    {
+        sharedLoader?.Dispose();
+        sharedLoader = null;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        DisposeSharedLoader();
+        cache.Clear();
+        dynamicCache.Clear();
+    }
+
+    /// <summary>One asset a path; the first one stays until it is removed.</summary>
+    private sealed class AssetCache(string missing)
+    {
+        private readonly Dictionary<string, object?> assets = [];
+
+        public List<string> Keys => [.. assets.Keys];
+
+        public void Add(string path, object? asset) => assets.TryAdd(path, asset);
+
+        public bool Has(string path) => assets.ContainsKey(path);
+
+        public object? Get(string path) => assets.GetValueOrDefault(path);
+
+        public void Remove(string path)
+        {
+            if (!assets.Remove(path))
+                LogUtil.LogError(missing + path);
+        }
+
+        public void Clear() => assets.Clear();
+    }
+}

@@ -1,0 +1,252 @@
+namespace Quillmoor;
+
+/// <summary>A screen: which component it shows, how, and what happens at each step of its life. Its controller makes a new one for every opening.</summary>
+public abstract class BaseUI : MessageUser
+{
+    private BaseUICtrl? uiCtrl;
+    private DynamicAssetLoader? assetLoader;
+
+    /// <summary>The registered name. A screen without one is not opened.</summary>
+    public string UIName { get; set; } = "";
+
+    public string ResName { get; internal set; } = "";
+
+    public string DisplayName { get; internal set; } = "";
+
+    public UIInfo UIInfo { get; private set; } = new();
+
+    /// <summary>The how-manieth screen of this game it is.</summary>
+    public uint OpenOrder { get; internal set; }
+
+    public UILayer Layer { get; internal set; } = UILayer.None;
+
+    /// <summary>The argument of the last opening or showing.</summary>
+    public object? OpenParam { get; private set; }
+
+    /// <summary>The component as it was made; a typed screen has it as <c>Panel</c>.</summary>
+    public UIComponent? Root { get; internal set; }
+
+    public UIComponent? Window { get; internal set; }
+
+    public UIGraph? Mask { get; internal set; }
+
+    public List<SubUIInfo> SubUIs { get; } = [];
+
+    public bool IsOpen { get; private set; }
+
+    public bool IsVisible { get; private set; }
+
+    public bool IsClosed { get; private set; }
+
+    internal Tween? OpenTween { get; set; }
+
+    internal Tween? CloseTween { get; set; }
+
+    /// <summary>Loads for this screen; what it loaded goes with the screen.</summary>
+    protected DynamicAssetLoader AssetLoader => assetLoader ??= new DynamicAssetLoader();
+
+    protected static UIMgr UIMgr => UIMgr.Instance;
+
+    /// <summary>Binds the screen to the controller that drives it and asks for its settings.</summary>
+    public void Create(BaseUICtrl? ctrl)
+    {
+        uiCtrl = ctrl;
+        Prepare();
+    }
+
+    public void Open(object? param = null)
+    {
+        OpenParam = param;
+        UIMgr.Internal_OpenUI(this, param);
+    }
+
+    /// <summary>Opens it once the screens queued before it are closed.</summary>
+    public void OpenSequence(object? param = null)
+    {
+        OpenParam = param;
+        UIMgr.Internal_OpenUISequence(this, param);
+    }
+
+    public void Close()
+    {
+        if (!IsClosed)
+            UIMgr.Internal_CloseUI(this, false);
+    }
+
+    public void Hide() => UIMgr.Internal_HideUI(this);
+
+    public void Display(object? param = null)
+    {
+        OpenParam = param;
+        UIMgr.Internal_DisplayUI(this, param);
+    }
+
+    public SubUIInfo? OpenSubUI(string uiName, string packageName, string componentName, bool fitScreen) =>
+        UIMgr.OpenSubUI(this, uiName, packageName, componentName, fitScreen);
+
+    public SubUIInfo? OpenSubUI(string uiName, string componentName, bool fitScreen) => OpenSubUI(uiName, UIInfo.PackageName, componentName, fitScreen);
+
+    public void CloseSubUI(SubUIInfo sub) => UIMgr.CloseSubUI(this, sub);
+
+    public void CloseAllSubUI() => UIMgr.CloseAllSubUI(this);
+
+    /// <summary>Asks the controller to close the screen, as a click on the mask does.</summary>
+    public void RequestClose() => uiCtrl?.RequestClose(UIName);
+
+    public uint GetOpenMsgId() => UIInfo.OpenMsgId != 0 || uiCtrl == null ? UIInfo.OpenMsgId : UIInfo.OpenMsgId = uiCtrl.GetOpenMsgId(UIName);
+
+    public uint GetCloseMsgId() => UIInfo.CloseMsgId != 0 || uiCtrl == null ? UIInfo.CloseMsgId : UIInfo.CloseMsgId = uiCtrl.GetCloseMsgId(UIName);
+
+    /// <summary>The layer in which the panel hangs now.</summary>
+    public UILayer GetLayerFromParent() => Enum.TryParse<UILayer>(Root?.Parent?.Name, out var layer) ? layer : UILayer.None;
+
+    public int GetSortIndex() => Root == null ? -1 : Root.Parent?.GetChildIndex(Root) ?? -1;
+
+    /// <summary>Gives every button of the screen the same call, once.</summary>
+    public void SetAllButtonClick(Action call, UIComponent? panel = null)
+    {
+        foreach (var child in (panel ?? Root)?.Children ?? [])
+        {
+            if (child is UIButton button)
+                button.OnClick(call);
+            else if (child is UIComponent inner)
+                SetAllButtonClick(call, inner);
+        }
+    }
+
+    internal void OpenSteps(object? param)
+    {
+        OnCreate();
+        OnOpenBefore(param);
+        OnOpen(param);
+        AddListeners();
+        AddServerListeners();
+        IsOpen = true;
+    }
+
+    internal void OpenAnimEnd() => OnOpenAnimEnd();
+
+    internal void CloseBefore()
+    {
+        RemoveListeners();
+        RemoveServerListeners();
+        GameRun.Current.Guard(OnClose, UIName);
+        IsClosed = true;
+    }
+
+    internal void CloseAnimEnd() => OnCloseAnimEnd();
+
+    internal void Destroy()
+    {
+        assetLoader?.Dispose();
+        assetLoader = null;
+        GameRun.Current.Guard(OnDestroy, UIName);
+        UnbindManagers();
+        IsOpen = IsVisible = false;
+        Root = Window = null;
+        IsClosed = true;
+    }
+
+    internal void HideStep()
+    {
+        IsVisible = false;
+        Root!.Visible = false;
+        OnHide();
+    }
+
+    internal void DisplayStep(object? param)
+    {
+        IsVisible = true;
+        Root!.Visible = true;
+        OnShow(param);
+    }
+
+    internal void SwitchLanguage()
+    {
+        if (IsClosed || Root is not { IsDisposed: false })
+            return;
+        Root.Run.UI.Packages.TranslateAll(Root);
+        OnLanguageChanged();
+    }
+
+    internal void UpdateStep() => OnRefresh();
+
+    /// <summary>A screen that was destroyed starts afresh when it is opened again.</summary>
+    internal void Reopen()
+    {
+        if (IsClosed)
+            Prepare();
+    }
+
+    /// <summary>Takes references to models and managers.</summary>
+    protected virtual void BindManagers() { }
+
+    protected virtual void UnbindManagers() { }
+
+    protected virtual void OnPreInit() { }
+
+    /// <summary>Says how the screen is shown.</summary>
+    protected abstract void OnConfig(UIInfo info);
+
+    protected virtual void OnBindModels() { }
+
+    /// <summary>The component exists: wire its buttons and fill its texts.</summary>
+    protected virtual void OnCreate() { }
+
+    protected virtual void OnOpenBefore(object? param) { }
+
+    /// <summary>Runs before the listeners are added.</summary>
+    protected virtual void OnOpen(object? param) { }
+
+    protected virtual void OnOpenAnimEnd() { }
+
+    protected virtual void OnClose() { }
+
+    /// <summary>Runs only after a close animation.</summary>
+    protected virtual void OnCloseAnimEnd() { }
+
+    protected virtual void OnDestroy() { }
+
+    protected virtual void OnHide() { }
+
+    /// <summary>Runs when a hidden screen is shown again.</summary>
+    protected virtual void OnShow(object? param) { }
+
+    /// <summary>Runs every frame for a screen with <see cref="UIInfo.NeedUpdate"/>.</summary>
+    protected virtual void OnRefresh() { }
+
+    protected virtual void OnLanguageChanged() { }
+
+    protected virtual void AddListeners() { }
+
+    protected virtual void RemoveListeners() { }
+
+    protected virtual void AddServerListeners() { }
+
+    protected virtual void RemoveServerListeners() { }
+
+    private protected virtual void FillInfo(UIInfo info) { }
+
+    private void Prepare()
+    {
+        BindManagers();
+        OnPreInit();
+        IsOpen = IsVisible = IsClosed = false;
+        UIInfo = new UIInfo();
+        FillInfo(UIInfo);
+        OnConfig(UIInfo);
+        OnBindModels();
+    }
+}
+
+/// <summary>A screen of one component; package and name follow from the component's class.</summary>
+public abstract class BaseUI<T> : BaseUI where T : UIComponent
+{
+    public T Panel => (T)Root!;
+
+    private protected override void FillInfo(UIInfo info)
+    {
+        info.PackageName = typeof(T).DeclaringType?.Name ?? "";
+        info.ComponentName = typeof(T).Name;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Quillmoor;
+
+/// <summary>How a screen wants to be shown.</summary>
+public sealed class UIInfo
+{
+    public string PackageName { get; set; } = "";
+
+    public string ComponentName { get; set; } = "";
+
+    public UILayer Layer { get; set; } = UILayer.Normal;
+
+    public UIKind Kind { get; set; }
+
+    public UIType UIType { get; set; }
+
+    /// <summary>The message that opens the screen, once it was asked for; 0 is not known yet.</summary>
+    public uint OpenMsgId { get; set; }
+
+    public uint CloseMsgId { get; set; }
+
+    public bool CloseOnSceneSwitch { get; set; }
+
+    /// <summary>Calls the screen's <c>OnUpdate</c> every frame.</summary>
+    public bool NeedUpdate { get; set; }
+
+    /// <summary>The board takes no input while the screen is open.</summary>
+    public bool DisableSceneRaycast { get; set; }
+
+    public bool OpenAnim { get; set; }
+
+    public bool CloseAnim { get; set; }
+
+    /// <summary>Dims what lies behind the screen.</summary>
+    public bool HasMask { get; set; }
+
+    public bool MaskClickClose { get; set; }
+
+    public SKColor MaskColor { get; set; } = new(0, 0, 0, 166);
+}
+
+/// <summary>A component that a screen shows inside itself.</summary>
+public sealed class SubUIInfo(string uiName, string packageName, string componentName)
+{
+    public string UIName { get; } = uiName;
+
+    public string PackageName { get; } = packageName;
+
+    public string ComponentName { get; } = componentName;
+
+    public string ResName { get; internal set; } = "";
+
+    public string DisplayName { get; internal set; } = "";
+
+    public UIComponent? Panel { get; internal set; }
+}
+
+/// <summary>A screen that waits for the one before it to close.</summary>
+public sealed class UISequenceItem
+{
+    public BaseUI? View { get; set; }
+
+    public object? Param { get; set; }
+
+    public bool IsOpened { get; set; }
+}
+
+/// <summary>Where an object stood before it was lifted into a layer.</summary>
+public readonly record struct UILayerSlot(UIComponent Parent, int Index);

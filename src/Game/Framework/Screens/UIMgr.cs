@@ -1,0 +1,340 @@
+namespace Quillmoor;
+
+/// <summary>Owns every open screen: makes, places, masks, animates, queues and destroys it. The other half of this class sets up layers, fonts and language.</summary>
+public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
+{
+    private readonly List<BaseUI> openUIs = [];
+    private readonly List<BaseUI> updateUIs = [];
+    private readonly List<BaseUI> normalStack = [];
+    private readonly List<UISequenceItem> sequence = [];
+    private readonly ObjectPool<UISequenceItem> sequencePool = new();
+    private readonly Queue<UIGraph> maskPool = new();
+    private uint openCounter;
+    private int sceneBlockCount;
+
+    public int GetExistDynamicUICount => openUIs.Count;
+
+    public uint GetCurrUIOpenCumsumId => openCounter;
+
+    public BaseUI? GetDynamicUI(string uiName) => openUIs.Find(ui => ui.UIName == uiName);
+
+    public bool IsExistUI(string uiName) => GetDynamicUI(uiName) != null;
+
+    public void CloseAllUI()
+    {
+        // Closing one may open the next; those stay.
+        foreach (var ui in openUIs.ToArray().Reverse())
+            Internal_CloseUI(ui, false);
+    }
+
+    public void DisposeAllUI()
+    {
+        while (openUIs.Count > 0)
+            Internal_CloseUI(openUIs[^1], true);
+        GameRun.Current.UI.Packages.RemoveAll();
+    }
+
+    public void SwitchSceneCloseAllUI()
+    {
+        foreach (var ui in openUIs.ToArray().Reverse())
+        {
+            if (ui.UIInfo.CloseOnSceneSwitch)
+                Internal_CloseUI(ui, false);
+        }
+    }
+
+    /// <summary>The screen of the Normal layer that the player sees.</summary>
+    public BaseUI? GetNowBaseUI => normalStack.LastOrDefault();
+
+    public BaseUI? GetBeforeBaseUI => normalStack.Count < 2 ? null : normalStack[^2];
+
+    public bool AddNormalBaseUI(BaseUI ui)
+    {
+        if (ui.UIInfo.Layer != UILayer.Normal || IsSameComponent(GetNowBaseUI, ui))
+            return false;
+        normalStack.Add(ui);
+        return true;
+    }
+
+    public bool RemoveNormalBaseUI(BaseUI ui)
+    {
+        if (ui.UIInfo.Layer != UILayer.Normal || !IsSameComponent(GetNowBaseUI, ui))
+            return false;
+        normalStack.Remove(ui);
+        return true;
+    }
+
+    public void CloseNowNormalUI() => Send(GetNowBaseUI?.GetCloseMsgId() ?? 0);
+
+    /// <summary>Goes back: the present screen's controller closes it, the one of the screen before opens that again.</summary>
+    public void OpenBeforeNormalUI()
+    {
+        if (GetBeforeBaseUI is not { } before)
+            return;
+        CloseNowNormalUI();
+        Send(before.GetOpenMsgId());
+    }
+
+    public void RemoveUISequence(BaseUI ui)
+    {
+        foreach (var item in sequence.Where(item => item.View == ui).ToArray())
+            Release(item);
+    }
+
+    public void ClearUISequence()
+    {
+        foreach (var item in sequence.ToArray())
+            Release(item);
+    }
+
+    internal void Internal_OpenUI(BaseUI ui, object? param)
+    {
+        if (!IsStarted)
+            return;
+        ui.Reopen();
+        if (!CreatePanel(ui))
+            return;
+        openUIs.Add(ui);
+        Run.Guard(() => ui.OpenSteps(param), ui.UIName);
+        AddNormalBaseUI(ui);
+        AppDispatcher.Instance.Dispatch(AppMsg.UIOpened, ui);
+        if (ui.UIInfo.NeedUpdate)
+            updateUIs.Add(ui);
+        if (ui.UIInfo.DisableSceneRaycast)
+            BlockScene(1);
+        if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim && !ui.IsClosed)
+            PlayOpenAnim(ui);
+    }
+
+    internal void Internal_OpenUISequence(BaseUI ui, object? param)
+    {
+        var item = sequencePool.Get();
+        (item.View, item.Param, item.IsOpened) = (ui, param, false);
+        sequence.Add(item);
+        OpenHead();
+    }
+
+    internal void Internal_CloseUI(BaseUI ui, bool isImmediatelyDispose)
+    {
+        if (!openUIs.Remove(ui))
+            return;
+        RemoveNormalBaseUI(ui);
+        updateUIs.Remove(ui);
+        ui.CloseBefore();
+        ui.OpenTween?.Kill();
+        if (isImmediatelyDispose || !UIAnimConfig.CloseAnimEnabled || !ui.UIInfo.CloseAnim)
+            DestroyUI(ui);
+        else
+            PlayCloseAnim(ui);
+    }
+
+    internal void Internal_HideUI(BaseUI ui)
+    {
+        if (ui.Root == null)
+            return;
+        ui.HideStep();
+        AppDispatcher.Instance.Dispatch(AppMsg.UIHidden, ui);
+    }
+
+    internal void Internal_DisplayUI(BaseUI ui, object? param)
+    {
+        if (ui.Root == null)
+            return;
+        ui.DisplayStep(param);
+        AppDispatcher.Instance.Dispatch(AppMsg.UIDisplayed, ui);
+    }
+
+    internal SubUIInfo? OpenSubUI(BaseUI parent, string uiName, string packageName, string componentName, bool fitScreen)
+    {
+        if (parent.Root == null || CreateComponent(packageName, componentName) is not { } panel)
+            return null;
+        var sub = new SubUIInfo(uiName, packageName, componentName) { Panel = panel, ResName = componentName, DisplayName = $"({uiName}){componentName}" };
+        panel.Name = componentName;
+        if (fitScreen)
+            panel.Size = GameRun.Current.UI.Size;
+        parent.SubUIs.Add(sub);
+        parent.Root.AddChild(panel);
+        return sub;
+    }
+
+    internal void CloseSubUI(BaseUI parent, SubUIInfo sub)
+    {
+        parent.SubUIs.Remove(sub);
+        sub.Panel?.Dispose();
+        sub.Panel = null;
+    }
+
+    internal void CloseAllSubUI(BaseUI parent)
+    {
+        for (var i = parent.SubUIs.Count - 1; i >= 0; i--)
+            CloseSubUI(parent, parent.SubUIs[i]);
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var i = updateUIs.Count - 1; i >= 0; i--)
+        {
+            if (i < updateUIs.Count && !updateUIs[i].IsClosed)
+                Run.Guard(updateUIs[i].UpdateStep, updateUIs[i].UIName);
+        }
+    }
+
+    private static bool IsSameComponent(BaseUI? now, BaseUI other) =>
+        now != null && now.UIInfo.PackageName == other.UIInfo.PackageName && now.UIInfo.ComponentName == other.UIInfo.ComponentName;
+
+    private static void Send(uint id)
+    {
+        if (id != 0)
+            UICtrlDispatcher.Instance.Dispatch(id);
+    }
+
+    private static UIComponent? CreateComponent(string packageName, string componentName)
+    {
+        var packages = GameRun.Current.UI.Packages;
+        return packages.Add(packageName) == null ? null : packages.Create(packageName, componentName);
+    }
+
+    private bool CreatePanel(BaseUI ui)
+    {
+        var info = ui.UIInfo;
+        if (ui.UIName.Length == 0)
+        {
+            LogUtil.LogError($"[UIMgr]Create {ui.GetType().Name} {info.PackageName}/{info.ComponentName} UI Name Is Null");
+            return false;
+        }
+        if (!layers.TryGetValue(info.Layer, out var layer) || CreateComponent(info.PackageName, info.ComponentName) is not { } panel)
+            return false;
+        panel.Name = ui.ResName = info.ComponentName;
+        ui.DisplayName = $"({ui.UIName}){ui.ResName}";
+        ui.Root = panel;
+        panel.PivotAsAnchor = false;
+        panel.Size = Run.UI.Size;
+        PrepareButtons(panel);
+        if (info.Kind == UIKind.Window)
+        {
+            ui.Window = new UIComponent { Name = "Window", Opaque = false };
+            Run.UI.AddChild(ui.Window);
+        }
+        if (info.HasMask)
+            AddMask(ui);
+        ui.OpenOrder = ++openCounter;
+        ui.Layer = info.Layer;
+        layer.AddChild(panel);
+        return true;
+    }
+
+    /// <summary>Plain buttons grow smaller about their middle; those named "obtn_" keep the effect of their design.</summary>
+    private static void PrepareButtons(UIComponent panel)
+    {
+        foreach (var child in panel.Children)
+        {
+            if (child is UIButton { Mode: ButtonMode.Common } button && !button.Name.StartsWith("obtn_", StringComparison.Ordinal))
+            {
+                button.Pivot = new Vector2(0.5f, 0.5f);
+                button.SetDownScaleEffect(UIAnimConfig.ButtonDownScale);
+            }
+            else if (child is UIComponent inner)
+            {
+                PrepareButtons(inner);
+            }
+        }
+    }
+
+    private void DestroyUI(BaseUI ui)
+    {
+        if (ui.Mask != null)
+            ReleaseMask(ui);
+        if (ui.UIInfo.DisableSceneRaycast)
+            BlockScene(-1);
+        CloseAllSubUI(ui);
+        ui.CloseTween?.Kill();
+        ui.Window?.Dispose();
+        ui.Root?.Dispose();
+        ui.Destroy();
+        AppDispatcher.Instance.Dispatch(AppMsg.UIClosed, ui);
+        if (sequence.Count == 0 || sequence[0].View != ui)
+            return;
+        Release(sequence[0]);
+        OpenHead();
+    }
+
+    private void BlockScene(int change)
+    {
+        sceneBlockCount += change;
+        CameraMgr.Instance.SetRaycastEnabled(sceneBlockCount <= 0, nameof(UIMgr));
+    }
+
+    private static void PlayOpenAnim(BaseUI ui)
+    {
+        var panel = ui.Root!;
+        ui.OpenTween?.Kill();
+        panel.Pivot = new Vector2(0.5f, 0.5f);
+        panel.Scale = UIAnimConfig.OpenAnimStartScale;
+        ui.OpenTween = panel.Run.Tweens
+            .To(() => panel.Scale, value => panel.Scale = value, Vector2.One, UIAnimConfig.OpenAnimDuration)
+            .With(Ease.BackOut).IgnoreTimeScale().For(panel)
+            .Then(() =>
+            {
+                ui.OpenTween = null;
+                ui.OpenAnimEnd();
+            });
+    }
+
+    /// <summary>A screen that goes takes no more touches.</summary>
+    private void PlayCloseAnim(BaseUI ui)
+    {
+        var panel = ui.Root!;
+        panel.Touchable = false;
+        ui.CloseTween?.Kill();
+        panel.Pivot = new Vector2(0.5f, 0.5f);
+        ui.CloseTween = panel.Run.Tweens
+            .To(() => panel.Scale, value => panel.Scale = value, UIAnimConfig.OpenAnimStartScale, UIAnimConfig.OpenAnimDuration)
+            .With(Ease.BackIn).IgnoreTimeScale().For(panel)
+            .Then(() =>
+            {
+                ui.CloseTween = null;
+                Run.Guard(ui.CloseAnimEnd, ui.UIName);
+                DestroyUI(ui);
+            });
+    }
+
+    private void OpenHead()
+    {
+        if (sequence.Count == 0 || sequence[0].IsOpened)
+            return;
+        var head = sequence[0];
+        head.IsOpened = true;
+        head.View!.Open(head.Param);
+    }
+
+    private void Release(UISequenceItem item)
+    {
+        sequence.Remove(item);
+        (item.View, item.Param) = (null, null);
+        sequencePool.Release(item);
+    }
+
+    private void AddMask(BaseUI ui)
+    {
+        var info = ui.UIInfo;
+        if (!maskPool.TryDequeue(out var mask))
+            mask = new UIGraph { Name = "UIMask", Pivot = new Vector2(0.5f, 0.5f), PivotAsAnchor = true };
+        mask.Position = ScreenCenter;
+        mask.DrawRect(5000, 5000, 0, SKColors.Black, info.MaskColor);
+        mask.Visible = true;
+        ui.Mask = mask;
+        ui.Root!.AddChildAt(mask, 0);
+        if (info.MaskClickClose)
+            mask.OnClick(ui.RequestClose);
+    }
+
+    private void ReleaseMask(BaseUI ui)
+    {
+        var mask = ui.Mask!;
+        ui.Mask = null;
+        mask.RemoveFromParent();
+        mask.ClearClicks();
+        mask.Visible = false;
+        maskPool.Enqueue(mask);
+    }
+}
