@@ -35,16 +35,16 @@ public sealed class ScreenTests
         using var host = Start();
         var screen = Make("Pause");
         screen.Open(7);
-        Assert.False(CameraMgr.Instance.RaycastEnabled);
+        Assert.False(CameraMgr.Instance.IsRaycastEnabled);
         Assert.Same(screen, UIMgr.Instance.GetNowBaseUI);
         host.Advance(0.5);
         screen.Close();
         screen.Close();
         Assert.Equal(["config", "create", "open 7", "listen", "opened", "close"], screen.Steps);
-        Assert.False(CameraMgr.Instance.RaycastEnabled);
+        Assert.False(CameraMgr.Instance.IsRaycastEnabled);
         host.Advance(0.5);
         Assert.Equal("destroy", screen.Steps[^1]);
-        Assert.True(CameraMgr.Instance.RaycastEnabled);
+        Assert.True(CameraMgr.Instance.IsRaycastEnabled);
         Assert.False(UIMgr.Instance.IsExistUI("Pause"));
     }
 
