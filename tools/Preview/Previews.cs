@@ -21,7 +21,6 @@ internal static class Previews
             return 2;
         }
         using var host = new HeadlessHost(new RunOptions { HomeFolder = Directory.CreateTempSubdirectory("preview").FullName, Mute = true, Seed = 1 }, options.Width, options.Height);
-        VectorTexture.Register(host.Run);
         UIBindings.BindAllPackages();
         if (options.Language != null && host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + options.Language) is { } strings)
             host.Run.UI.Packages.SetStrings(strings.Text);
