@@ -1,17 +1,17 @@
-using Quillmoor;
 using Quillmoor.ContentPacker;
 
-if (args is not [var tables, var output, var version])
+if (args is not [var content, var output, var version])
 {
-    Console.Error.WriteLine("Usage: ContentPacker <folder with the tables> <output folder> <version>");
+    Console.Error.WriteLine("Usage: ContentPacker <content folder> <output folder> <version of the tables>");
     return 2;
 }
 
-var packer = new TablePacker(tables);
-packer.Pack(Path.Combine(output, $"Local_{version}.txt"), local: true);
-packer.Pack(Path.Combine(output, $"Client_{version}.txt"), local: false);
+var tables = new TablePacker(Path.Combine(content, "Tables"));
+tables.Pack(Path.Combine(output, "Data", "Config", $"Local_{version}.txt"), local: true);
+tables.Pack(Path.Combine(output, "Data", "Config", $"Client_{version}.txt"), local: false);
+new TextPacker(content).Pack(Path.Combine(output, "Data", "MultiLanguage"));
 
 // In this form a build shows them as errors of the file.
-foreach (var error in packer.Errors)
+foreach (var error in tables.Errors)
     Console.Error.WriteLine($"{error.File}({error.Line}): error TABLE: {error.Text}");
-return packer.Errors.Count == 0 ? 0 : 1;
+return tables.Errors.Count == 0 ? 0 : 1;

@@ -66,6 +66,24 @@ public sealed class LocalDataTests
         Assert.Equal("design", LangueText.GetText(key, "design"));
     }
 
+    [Theory]
+    [InlineData("de", "Optionen", "Ton", "Datenschutz")]
+    [InlineData("@in", "Setelan", "Suara", "Privasi")]
+    [InlineData("en", "Settings", "Sound", "Privacy")]
+    public void A_screen_shows_the_texts_of_the_language(string language, string heading, string row, string button)
+    {
+        using var host = Start();
+        var packages = host.Run.UI.Packages;
+        packages.SetStrings(host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + language)!.Text);
+
+        var screen = packages.Create("G010_setting", "com_setting")!;
+        var texts = screen.Children.Select(child => child is UIButton item ? item.Title : (child as UIText)?.Text).ToList();
+
+        Assert.Contains(heading, texts);
+        Assert.Contains(row, texts);
+        Assert.Contains(button, texts);
+    }
+
     private HeadlessHost Start()
     {
         var host = TestGame.CreateRun(home);
