@@ -6,7 +6,9 @@ internal static class ManagerTable
     private static readonly Func<IMgr>[] Rows =
     [
         () => ModuleMgr.Instance,
+        () => AssistDebugMgr.Instance,
         () => ConfigMgr.Instance,
+        () => ConsoleMgr.Instance,
         () => TimeMgr.Instance,
         () => DispatcherMgr.Instance,
         () => GameMgr.Instance,
@@ -17,8 +19,12 @@ internal static class ManagerTable
         () => VersionMgr.Instance,
         () => CoroutineMgr.Instance,
         () => SceneSwitchMgr.Instance,
+        () => ScreenshotMgr.Instance,
+        () => TestMgr.Instance,
         () => TimerMgr.Instance,
+        () => WorldSpaceMgr.Instance,
         () => PlayerDataMgr.Instance,
+        () => TestMgr_Logic.Instance,
         () => CameraMgr.Instance,
         () => AudioMgr.Instance,
         () => UIMgr.Instance,

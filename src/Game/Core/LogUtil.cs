@@ -39,7 +39,7 @@ public static class LogUtil
         if (message is Exception e)
             GameRun.Current.Log.Exception(e);
         else
-            GameRun.Current.Log.Write(kind, Fill(message?.ToString() ?? "Null", args));
+            GameRun.Current.Log.Write(kind, PrivateTexts.Mask(Fill(message?.ToString() ?? "Null", args)));
     }
 
     private static bool IsLogged(LogKind kind) => GameRun.IsRunning && (kind != LogKind.Log || IsEnableLog);

@@ -1,0 +1,24 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Quillmoor;
+
+/// <summary>Digests as 32 capital hexadecimal digits, to compare files; they protect nothing.</summary>
+public static class MD5Util
+{
+    public static string GetFileMD5(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(path);
+            return Convert.ToHexString(MD5.HashData(file));
+        }
+        catch (Exception e)
+        {
+            throw new IOException("GetFileMD5 fail error: " + e.Message, e);
+        }
+    }
+
+    public static string? GetStringMD5(string? text) =>
+        string.IsNullOrEmpty(text) ? null : Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+}

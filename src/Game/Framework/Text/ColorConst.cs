@@ -1,0 +1,35 @@
+namespace Quillmoor;
+
+/// <summary>Colours from texts and back.</summary>
+public static class ColorConst
+{
+    /// <summary>Reads "#" with 3, 4, 6 or 8 digits, alpha last, or the name of a colour.</summary>
+    public static bool ParseHtml(string text, out SKColor color)
+    {
+        if (text.StartsWith('#') && text.Length is 4 or 5)
+            text = "#" + string.Concat(text.Skip(1).Select(static digit => new string(digit, 2)));
+        if (text.StartsWith('#') && text.Length is 7 or 9 && text.Skip(1).All(char.IsAsciiHexDigit))
+        {
+            color = FromHex(text[1..].PadRight(8, 'F'));
+            return true;
+        }
+        if (typeof(SKColors).GetField(text, System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.IgnoreCase)
+            ?.GetValue(null) is SKColor named)
+        {
+            color = named;
+            return true;
+        }
+        color = SKColors.White;
+        LogUtil.LogErrorFormat("[ColorConst]Parse Html String Fairly: {0}", text);
+        return false;
+    }
+
+    /// <summary>Red, green, blue and alpha as eight digits.</summary>
+    public static string ToHex(SKColor color) => $"{color.Red:X2}{color.Green:X2}{color.Blue:X2}{color.Alpha:X2}";
+
+    public static SKColor FromHex(string text)
+    {
+        var value = uint.Parse(text.AsSpan(0, 8), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
+        return new SKColor((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+    }
+}

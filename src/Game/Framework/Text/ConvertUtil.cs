@@ -1,0 +1,75 @@
+namespace Quillmoor;
+
+/// <summary>Reads values from the texts of tables. A text that is no such value gives 0 or false.</summary>
+public static class ConvertUtil
+{
+    private static readonly Dictionary<string, Func<string?, object?>> Readers = new()
+    {
+        ["string"] = static text => text,
+        ["byte"] = static text => To<byte>(text),
+        ["sbyte"] = static text => To<sbyte>(text),
+        ["short"] = static text => To<short>(text),
+        ["ushort"] = static text => To<ushort>(text),
+        ["int"] = static text => To<int>(text),
+        ["uint"] = static text => To<uint>(text),
+        ["long"] = static text => To<long>(text),
+        ["ulong"] = static text => To<ulong>(text),
+        ["float"] = static text => To<float>(text),
+        ["double"] = static text => To<double>(text),
+        ["bool"] = static text => ToBool(text),
+    };
+
+    /// <summary>A number of any kind, written with a point whatever the country.</summary>
+    public static T To<T>(string? text) where T : struct, INumber<T> => T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : T.Zero;
+
+    public static int ToInt(string? text) => To<int>(text);
+
+    public static long ToLong(string? text) => To<long>(text);
+
+    public static float ToFloat(string? text) => To<float>(text);
+
+    public static double ToDouble(string? text) => To<double>(text);
+
+    public static bool ToBool(string? text) => text is "True" or "true" or "TRUE" or "1";
+
+    public static string[] ToStringArray(string text) => ListTextUtil.SplitList(text);
+
+    public static string[][] ToStringArray2D(string text) => ListTextUtil.SplitNestedList(text);
+
+    public static Dictionary<string, string> ToStringDict(string text) => ListTextUtil.SplitPairs(text);
+
+    /// <summary>The type is named as in the language: "ushort". An unknown name gives nothing.</summary>
+    public static object? ToTypedValue(string? text, string typeName) => Readers.GetValueOrDefault(typeName)?.Invoke(text);
+}
+
+/// <summary>Splits lists that stand in one text: "[1, 2]", "[1,2],[3,4]", "{a,b},{c,d}".</summary>
+public static class ListTextUtil
+{
+    public static string[] SplitList(string text)
+    {
+        if (text.StartsWith('['))
+            text = text.Replace("[", "");
+        if (text.EndsWith(']'))
+            text = text.Replace("]", "");
+        return [.. text.Split(',').Select(static piece => piece.Trim())];
+    }
+
+    public static string[][] SplitNestedList(string text) => Split(text, '[', "]");
+
+    public static string[][] SplitBracedList(string text) => Split(text, '{', "}");
+
+    /// <summary>The first two cells of each row; of a key that comes twice the last one counts.</summary>
+    public static Dictionary<string, string> SplitPairs(string text)
+    {
+        var pairs = new Dictionary<string, string>();
+        foreach (var row in SplitBracedList(text))
+        {
+            if (row is [var key, var value, ..])
+                pairs[key] = value;
+        }
+        return pairs;
+    }
+
+    private static string[][] Split(string text, char open, string close) =>
+        text.Length == 0 ? [] : [.. text[1..].Split(open).Select(piece => SplitList(piece.Replace(close, "")))];
+}

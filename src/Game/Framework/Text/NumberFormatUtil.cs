@@ -1,0 +1,78 @@
+namespace Quillmoor;
+
+/// <summary>Large amounts in short forms: 1.23K, 123,457K.</summary>
+public static class NumberFormatUtil
+{
+    private static readonly string[] Suffixes = MakeSuffixes();
+
+    /// <summary>How often a value can be divided by ten until it is 1 or less: 1000 has 3, 1001 has 4.</summary>
+    public static int GetDigitCount(double value)
+    {
+        var count = 0;
+        for (; value > 1; value /= 10)
+            count++;
+        return count;
+    }
+
+    /// <summary>Whole thousands, cut off: 1001 is 1K.</summary>
+    public static string FormatShort(double value)
+    {
+        var digits = GetDigitCount(value);
+        var thousands = digits < 4 ? 0 : Thousands(digits - 3);
+        return Plain(Math.Truncate(value / Math.Pow(1000, thousands))) + Suffix(thousands);
+    }
+
+    /// <summary>With fixed decimals once there are more digits than allowed: 1234 is 1.23K.</summary>
+    public static string FormatWithSuffix(double value, int decimals, int maxDigits)
+    {
+        var digits = GetDigitCount(value);
+        if (digits <= maxDigits)
+            return Plain(value);
+        var thousands = Thousands(digits - maxDigits);
+        return (value / Math.Pow(1000, thousands)).ToString("F" + decimals, CultureInfo.InvariantCulture) + Suffix(thousands);
+    }
+
+    /// <summary>In groups of three, rounded up to at most six digits: 123,456,789 is 123,457K.</summary>
+    public static string FormatGrouped(long value)
+    {
+        var digits = GetDigitCount(value) - 1;
+        var thousands = digits >= 6 ? digits / 3 - 1 : 0;
+        return Group(Plain(Math.Ceiling(value / Math.Pow(1000, thousands))), ",") + Suffix(thousands);
+    }
+
+    /// <summary>In groups of three, at most seven digits: 12345678 is 12,346K.</summary>
+    public static string FormatWithSeparator(double value, string separator)
+    {
+        var digits = GetDigitCount(value);
+        var thousands = digits < 8 ? 0 : Thousands(digits - 7);
+        return Group(Plain(value / Math.Pow(1000, thousands)), separator) + Suffix(thousands);
+    }
+
+    /// <summary>The same for a number that is a text already; nothing is rounded.</summary>
+    public static string FormatGroupedText(string text)
+    {
+        text = text.Split('.')[0];
+        var thousands = text.Length > 6 ? (text.Length - 1) / 3 - 1 : 0;
+        return Group(text[..^(thousands * 3)], ",") + Suffix(thousands);
+    }
+
+    private static int Thousands(int surplus) => (surplus + 2) / 3;
+
+    private static string Suffix(int thousands) => Suffixes[Math.Min(thousands, Suffixes.Length - 1)];
+
+    private static string Plain(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
+
+    private static string Group(string digits, string separator)
+    {
+        for (var i = digits.Length - 3; i > 0; i -= 3)
+            digits = digits.Insert(i, separator);
+        return digits;
+    }
+
+    private static string[] MakeSuffixes()
+    {
+        var pairs = Enumerable.Range(0, 4 * 26).Select(static i => $"{(char)('a' + i / 26)}{(char)('a' + i % 26)}");
+        // Stored texts hold this blank.
+        return ["", "K", "M", "B", "T", .. pairs.Where(static pair => pair is not ("cz" or "dz")).Select(static pair => pair == "aj" ? "aj " : pair)];
+    }
+}

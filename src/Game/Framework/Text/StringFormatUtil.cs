@@ -1,0 +1,32 @@
+using System.Text;
+
+namespace Quillmoor;
+
+/// <summary>Fills the placeholders of a text, with one buffer for each thread.</summary>
+public static class StringFormatUtil
+{
+    [ThreadStatic] private static StringBuilder? buffer;
+
+    public static string Format(string? format, params object?[]? args)
+    {
+        if (format == null)
+            throw new ArgumentException("Format is invalid.");
+        if (args == null)
+            throw new ArgumentException("Args is invalid.");
+        buffer ??= new StringBuilder(1024);
+        return buffer.Clear().AppendFormat(CultureInfo.InvariantCulture, format, args).ToString();
+    }
+}
+
+/// <summary>A map of maps.</summary>
+public sealed class NestedDictionary<K1, K2, V> : Dictionary<K1, Dictionary<K2, V>> where K1 : notnull where K2 : notnull
+{
+    public Dictionary<K2, V> GetOrCreate(K1 key)
+    {
+        if (!TryGetValue(key, out var inner))
+            this[key] = inner = [];
+        return inner;
+    }
+
+    public bool Contains(K1 key1, K2 key2) => TryGetValue(key1, out var inner) && inner.ContainsKey(key2);
+}

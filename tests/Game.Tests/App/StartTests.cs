@@ -1,0 +1,83 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class StartTests
+{
+    private static readonly string[] Milestones =
+    [
+        "<color=green>[MainLauncher]SceneMain</color>",
+        "<color=green>[MainLauncher]Main</color>",
+        "[EngineLauncher]Awake Time:0",
+        "[EngineEventSystem]Init",
+        "[EngineLauncher]Launcher EngineEventSystem",
+        "[EngineLauncher]ParseAppInfo Time:0",
+        "[AppMain]Main Time: 0",
+        "[Application]Init Quillmoor",
+        "[Application]Enable Quillmoor",
+        "[PlatformOS]Init",
+        "[Channel]Init",
+        "[CoreSDK]Init",
+        "[GlobalMgr]StartUp Start",
+        "[ModuleMgr]InitModule",
+        "[ModuleMgr]StartUpAllModule",
+        "[GlobalMgr]StartUp End",
+        "[Application]StartUpGameMain",
+        "[GameMgr]InitialMain",
+        "[Application]OnApplicationQuit",
+    ];
+
+    [Fact]
+    public void The_start_passes_its_milestones_in_order_and_quitting_ends_it_cleanly()
+    {
+        using var host = TestGame.CreateRun();
+        Game.Start(host.Run);
+        host.Advance(1);
+        host.Dispose();
+        Assert.Equal(Milestones, host.Texts().Where(Milestones.Contains));
+        Assert.Equal("", string.Join("\n", host.Errors()));
+    }
+
+    [Fact]
+    public void Quitting_reaches_the_application_before_its_managers_go()
+    {
+        using var host = TestGame.CreateRun();
+        Game.Start(host.Run);
+        var seen = new List<string>();
+        AppDispatcher.Instance.AddListener(AppMsg.ApplicationQuit, () => seen.Add($"{TimerMgr.Existing?.IsStarted} {GameMgr.Instance.IsStarted}"));
+        host.Dispose();
+        Assert.Equal(["True True"], seen);
+    }
+
+    [Fact]
+    public void A_restart_leaves_nothing_of_the_old_game_behind()
+    {
+        using var host = TestGame.CreateRun();
+        Game.Start(host.Run);
+        host.Advance(1);
+        var before = Describe(host.Run);
+        var seen = new List<string>();
+        TimerUtil.GetTimer().AddLoopTimer(0.1, _ => seen.Add("timer"));
+        CoroutineMgr.Instance.StartRoutine(CoroutineMgr.StartJobUntil(() => seen.Count > 100, () => seen.Add("routine")));
+        host.Run.Tweens.Run(5, _ => seen.Add("tween"));
+        ValueChangeDispatcher<int>.Instance.AddListener("Preferences_x", () => seen.Add("value"));
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => seen.Add("message"));
+        _ = new SceneObject("left over");
+
+        GameMgr.Restart();
+        host.Advance(0.1);
+        seen.Clear();
+        host.Lines.Clear();
+        host.Advance(1);
+        ValueChangeDispatcher<int>.Instance.Dispatch("Preferences_x", 1, 2);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.NewDay);
+
+        Assert.Empty(seen);
+        Assert.Equal(before, Describe(host.Run));
+        Assert.Equal("", string.Join("\n", host.Errors()));
+        Assert.Equal(1, AppFacade.App!.RestartCount);
+    }
+
+    private static IEnumerable<string> Describe(GameRun run) => run.Scene.AllObjects().Select(static item => $"{item.Parent}/{item}").Order();
+}

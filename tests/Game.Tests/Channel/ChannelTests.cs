@@ -1,0 +1,81 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ChannelTests : IDisposable
+{
+    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly List<string> seen = [];
+
+    public ChannelTests()
+    {
+        Game.Start(host.Run);
+        host.Lines.Clear();
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_video_pays_out_in_the_next_frame()
+    {
+        Hear(ChannelRawMsg.VideoAdRewarded, ChannelRawMsg.VideoAdClosed);
+        Channel.Current.ShowVideoAd("RewardVideo", 7);
+        Assert.Empty(seen);
+        host.Advance(0.1);
+        Assert.Equal([$"{ChannelRawMsg.VideoAdRewarded} RewardVideo"], seen);
+        Assert.Equal(["[BaseChannel]展示视频广告 placementKey:RewardVideo", "[ChannelCB]响应视频广告看完得到奖励 sdk:RewardVideo"], host.Texts());
+    }
+
+    [Theory]
+    [InlineData("shareSuccess", "True", "5 True")]
+    [InlineData("onBillingPurchasesResult", "7", "24 7")]
+    [InlineData("networkStatusChanged", "false", "7 True")]
+    [InlineData("onFirebaseToken", "token", null)]
+    [InlineData("onBillingPurchasesResult", "seven", null)]
+    public void What_the_platform_reports_becomes_a_message(string name, string argument, string? message)
+    {
+        Hear(ChannelRawMsg.ShareSuccess, ChannelRawMsg.BillingPurchasesResult, ChannelRawMsg.NetworkDisconnected);
+        Channel.Current.CallBack.Receive(name, argument);
+        host.Advance(0.1);
+        Assert.Equal(message == null ? [] : [message], seen);
+    }
+
+    [Fact]
+    public void A_lost_network_is_noticed_and_comes_back()
+    {
+        Hear(ChannelRawMsg.NetworkConnected, ChannelRawMsg.NetworkDisconnected);
+        DeviceFacts.Instance.IsNetworkLost = true;
+        host.Advance(1);
+        DeviceFacts.Instance.IsNetworkLost = false;
+        host.Advance(1);
+        Assert.Equal(["7 False", "6 True"], seen);
+    }
+
+    [Theory]
+    [InlineData("https://www.example.com/shop?a=1", true)]
+    [InlineData("http://www.example.com", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("/usr/bin/true", false)]
+    [InlineData("", false)]
+    public void Only_web_pages_are_opened(string address, bool opens)
+    {
+        Channel.Current.OpenWebPage(address);
+        Assert.Equal(opens ? 1 : 0, host.OpenedAddresses.Count);
+    }
+
+    [Fact]
+    public void What_players_type_about_themselves_stays_out_of_the_log()
+    {
+        Channel.Current.Feedback("someone@mail.example");
+        PrefsUtil.WriteObject("player", new { mobile = "0812345678", inner = """{"email":"a.b@c.example","phone_number":"0899"}""" });
+        Assert.DoesNotContain(host.Texts(), static line => line.Contains("someone") || line.Contains("0812") || line.Contains("a.b") || line.Contains("0899"));
+        Assert.Contains("0812345678", PrefsUtil.ReadString("player"));
+    }
+
+    private void Hear(params uint[] messages)
+    {
+        foreach (var msg in messages)
+            ChannelDispatcher.Instance.AddListener(msg, param => seen.Add($"{msg} {param}"));
+    }
+}

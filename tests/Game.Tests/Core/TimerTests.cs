@@ -1,0 +1,125 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class TimerTests : IDisposable
+{
+    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly List<string> seen = [];
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Each_clock_goes_on_or_stands_still_with_the_game()
+    {
+        host.Run.Clock.TimeScale = 0;
+        TimerUtil.GetSimpleTimer().AddTimer(0.1, () => seen.Add("game"));
+        TimerUtil.GetUnscaledSimpleTimer().AddTimer(0.1, () => seen.Add("unscaled"));
+        TimerUtil.GetRealtimeSimpleTimer().AddTimer(0.1, () => seen.Add("real"));
+        GPTimerUtil.GetTimer().AddTimer(0.1, _ => seen.Add("board"));
+        host.Advance(1);
+        Assert.Equal(["unscaled", "real"], seen);
+
+        host.Run.Clock.TimeScale = 1;
+        host.Advance(1);
+        Assert.Equal(["unscaled", "real", "game", "board"], seen);
+    }
+
+    [Theory]
+    [InlineData(1, 0.25, 1)]
+    [InlineData(3, 0.25, 3)]
+    [InlineData(3, 0, 1)]
+    [InlineData(Timer.InfiniteLoop, 0.25, 8)]
+    public void A_task_fires_as_often_as_it_was_told(int count, double interval, int firings)
+    {
+        var fired = 0;
+        TimerUtil.GetTimer().AddRepeatTimer(count, interval, _ => fired++);
+        host.Advance(2.1);
+        Assert.Equal(firings, fired);
+    }
+
+    [Fact]
+    public void A_task_that_goes_on_after_a_pause_waits_its_whole_interval()
+    {
+        var task = TimerUtil.GetTimer().AddTimer(1, _ => seen.Add("fired"));
+        host.Advance(0.8);
+        task.SetActive(false);
+        host.Advance(1);
+        task.SetActive(true);
+        host.Advance(0.9);
+        Assert.Empty(seen);
+        host.Advance(0.2);
+        Assert.Equal(["fired"], seen);
+    }
+
+    [Fact]
+    public void A_failing_callback_keeps_none_of_the_others_from_running_and_one_may_put_its_task_in_again()
+    {
+        var timer = TimerUtil.GetTimer();
+        timer.AddTimer(0.1, _ => throw new InvalidOperationException("on purpose"));
+        timer.AddTimer(0.1, task =>
+        {
+            seen.Add("again");
+            task.RepeatCount = 1;
+            if (seen.Count < 3)
+                task.Timer.AddTimer(task);
+        });
+        host.Advance(1);
+        Assert.Equal(["again", "again", "again"], seen);
+        Assert.Single(host.Errors());
+    }
+
+    [Fact]
+    public void Delayed_actions_of_one_frame_run_by_their_due_time()
+    {
+        var timer = TimerUtil.GetSimpleTimer();
+        timer.AddTimer(0.005, () => seen.Add("later"));
+        timer.AddTimer(0.002, () => seen.Add("sooner"));
+        timer.AddTimer(0, () => seen.Add("now"));
+        Assert.Equal(["now"], seen);
+        host.Advance(0.1);
+        Assert.Equal(["now", "sooner", "later"], seen);
+    }
+
+    [Fact]
+    public void A_named_timer_is_paused_and_asked_for_the_time_left()
+    {
+        var timer = TimerUtil.GetHeavyTimer();
+        Assert.True(timer.AddTimer("card_1", 10, () => seen.Add("done")));
+        Assert.False(timer.AddRepeatTimer("card_2", 0, () => seen.Add("never")));
+        host.Advance(2);
+        timer.BreakTimerWithPrefix("card_");
+        host.Advance(4);
+        Assert.Equal(4, timer.GetTimerLeft("card_1"), 0.1);
+        host.Advance(1);
+        timer.ResumeTimerWithPrefix("card_");
+        Assert.Equal(8, timer.GetTimerLeftWithPrefix("card"), 0.1);
+        host.Advance(7.9);
+        Assert.Empty(seen);
+        host.Advance(0.3);
+        Assert.Equal(["done"], seen);
+        Assert.False(timer.IsRunning("card_1"));
+    }
+
+    [Fact]
+    public void A_chain_of_steps_waits_for_each_of_them()
+    {
+        TaskStep? held = null;
+        new TaskSequence(() => seen.Add("end"))
+            .Add(false, _ => seen.Add("left out"))
+            .AddDelay(0.5)
+            .Add(step =>
+            {
+                seen.Add("step");
+                held = step;
+            })
+            .Run();
+        host.Advance(0.4);
+        Assert.Empty(seen);
+        host.Advance(1);
+        Assert.Equal(["step"], seen);
+        held!.Finish();
+        Assert.Equal(["step", "end"], seen);
+    }
+}

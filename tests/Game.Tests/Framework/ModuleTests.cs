@@ -1,0 +1,110 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ModuleTests : IDisposable
+{
+    private readonly HeadlessHost host = TestGame.CreateRun();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Modules_go_through_their_phases_kind_by_kind()
+    {
+        var seen = new List<string>();
+        var modules = ModuleMgr.Instance;
+        modules.RegisterUICtrl("Screen", new TestUICtrl(seen));
+        modules.RegisterCtrl("Ctrl", new TestCtrl(seen));
+        modules.RegisterCtrl("Skipped", new TestCtrl(seen));
+        modules.RegisterModel("Model", new TestModel(seen));
+        AppConst.Instance.SkipModules.Add("Skipped");
+
+        modules.Init();
+        modules.AllModuleReadData();
+        Assert.Equal(
+        [
+            "Model pre", "Ctrl pre", "Screen pre", "Model init", "Ctrl init", "Screen init",
+            "Model read", "Ctrl read", "Skipped read", "Screen read",
+        ], seen);
+
+        seen.Clear();
+        modules.SetCtrlEnabled("Skipped", true);
+        modules.SetCtrlEnabled("Ctrl", false);
+        modules.SetCtrlEnabled("Ctrl", false);
+        Assert.Equal(["Skipped pre", "Skipped init", "Ctrl dispose"], seen);
+        Assert.Null(modules.GetModel("Lost"));
+        Assert.Equal(["[ModuleMgr]No Have This Model Lost"], host.Errors());
+    }
+
+    [Fact]
+    public void A_screen_without_an_id_opens_at_once_and_one_with_an_id_by_its_message()
+    {
+        var seen = new List<string>();
+        var ctrl = new TestUICtrl(seen);
+        ctrl.RequestOpen("Plain", 1);
+        ctrl.RequestOpen("Told", 2);
+        UICtrlDispatcher.Instance.AddListener(TestUICtrl.OpenMsg, ctrl.OpenUI);
+        ctrl.RequestOpen("Told", 3);
+        Assert.Equal(["open 1", "open 3"], seen);
+    }
+
+    [Fact]
+    public void A_model_keeps_its_data_for_each_player()
+    {
+        var model = new TestModel([]) { Value = "lost" };
+        model.Save();
+        Assert.Null(model.Load());
+        foreach (var uid in new[] { "u1", "u2" })
+        {
+            AppFacade.UserInfo = new UserInfo { Uid = uid };
+            model.Value = "of " + uid;
+            model.Save();
+        }
+        AppFacade.UserInfo = new UserInfo { Uid = "u1" };
+        Assert.Equal("of u1", model.Load());
+    }
+
+    private sealed class TestModel(List<string> seen) : BaseModel
+    {
+        public string Value { get; set; } = "";
+
+        public void Save() => SaveData(Value);
+
+        public string? Load() => LoadData<string>();
+
+        protected override void OnPreInit() => seen.Add(Name + " pre");
+
+        protected override void OnInit() => seen.Add(Name + " init");
+
+        protected override void OnReadData() => seen.Add(Name + " read");
+    }
+
+    private sealed class TestCtrl(List<string> seen) : BaseCtrl
+    {
+        protected override void OnPreInit() => seen.Add(Name + " pre");
+
+        protected override void OnInit() => seen.Add(Name + " init");
+
+        protected override void OnReadData() => seen.Add(Name + " read");
+
+        protected override void OnDispose() => seen.Add(Name + " dispose");
+    }
+
+    private sealed class TestUICtrl(List<string> seen) : BaseUICtrl
+    {
+        public const uint OpenMsg = 99;
+
+        public override uint GetOpenMsgId(string uiName) => uiName == "Told" ? OpenMsg : 0;
+
+        public override void OpenUI(object? param) => seen.Add("open " + param);
+
+        public override void CloseUI(object? param) => seen.Add("close " + param);
+
+        protected override void OnPreInit() => seen.Add(Name + " pre");
+
+        protected override void OnInit() => seen.Add(Name + " init");
+
+        protected override void OnReadData() => seen.Add(Name + " read");
+    }
+}

@@ -1,0 +1,70 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly List<string> seen = [];
+    private readonly ClickListener listener;
+
+    public PointerTests()
+    {
+        Game.Start(host.Run);
+        var item = new SceneObject("block") { Position = CameraMgr.Instance.MainCamera.Object.Position };
+        listener = PointerListener.GetForm2D<ClickListener>(item, addCollider: true);
+        listener.OnClickDown += _ => seen.Add("down");
+        listener.OnClick += _ => seen.Add("click");
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_long_press_is_no_click()
+    {
+        listener.OnLongPress = _ => seen.Add("long");
+        listener.OnLongPressUp = _ => seen.Add("up");
+        host.Click(360, 640);
+        Pointer(InputKind.PointerDown);
+        host.Advance(1.2);
+        Pointer(InputKind.PointerUp);
+        Assert.Equal(["down", "click", "down", "long", "up"], seen);
+    }
+
+    [Fact]
+    public void The_board_is_touched_only_while_nothing_speaks_against_it()
+    {
+        var cameras = CameraMgr.Instance;
+        cameras.SetRaycastEnabled(false, "screens");
+        cameras.SetRaycastEnabled(false, "removal");
+        cameras.SetRaycastEnabled(true, "removal");
+        host.Click(360, 640);
+        Assert.Empty(seen);
+        cameras.SetRaycastEnabled(true, "screens");
+        host.Click(360, 640);
+        Assert.Equal(["down", "click"], seen);
+    }
+
+    [Fact]
+    public void A_place_of_the_world_is_found_on_the_stage_in_any_window()
+    {
+        var cameras = CameraMgr.Instance;
+        foreach (var size in new[] { (720, 1280), (1080, 2340), (1000, 1000) })
+        {
+            host.ScreenSize = new SkiaSharp.SKSizeI(size.Item1, size.Item2);
+            host.Advance(0.1);
+            var corner = cameras.UIRootToWorld(default);
+            var centre = cameras.MainCamera.Object.Position;
+            Assert.Equal(3.6, centre.X - corner.X, 0.01);
+            Assert.Equal(host.Run.UI.Height / 200, corner.Y - centre.Y, 0.01);
+            Assert.Equal(360, cameras.WorldToUIRoot(centre).X, 0.1);
+        }
+    }
+
+    private void Pointer(InputKind kind)
+    {
+        host.Run.Input.Add(new InputEvent(kind, new System.Numerics.Vector2(360, 640)));
+        host.Advance(0.05);
+    }
+}

@@ -1,0 +1,76 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class TextTests
+{
+    [Theory]
+    [InlineData("short", 999, "999")]
+    [InlineData("short", 1000, "1000")]
+    [InlineData("short", 1001, "1K")]
+    [InlineData("short", 1_500_000, "1M")]
+    [InlineData("short", 0.5, "0")]
+    [InlineData("suffix", 999, "999")]
+    [InlineData("suffix", 1234, "1.23K")]
+    [InlineData("suffix", 123456, "123.46K")]
+    [InlineData("suffix", 1234567, "1.23M")]
+    [InlineData("suffix", 2e42, "2.00aj ")]
+    [InlineData("grouped", 999999, "999,999")]
+    [InlineData("grouped", 1_000_000, "1,000,000")]
+    [InlineData("grouped", 1_000_001, "1,001K")]
+    [InlineData("grouped", 1_234_567_890, "1,235M")]
+    [InlineData("separator", 1234567, "1,234,567")]
+    [InlineData("separator", 12345678, "12,346K")]
+    [InlineData("text", 1234567.89, "1,234K")]
+    public void Large_numbers_are_short(string form, double value, string text) => Assert.Equal(text, form switch
+    {
+        "short" => NumberFormatUtil.FormatShort(value),
+        "suffix" => NumberFormatUtil.FormatWithSuffix(value, 2, 3),
+        "grouped" => NumberFormatUtil.FormatGrouped((long)value),
+        "separator" => NumberFormatUtil.FormatWithSeparator(value, ","),
+        _ => NumberFormatUtil.FormatGroupedText(value.ToString(System.Globalization.CultureInfo.InvariantCulture)),
+    });
+
+    [Theory]
+    [InlineData("12", "int", 12)]
+    [InlineData("12.5", "int", 0)]
+    [InlineData("99999999999", "int", 0)]
+    [InlineData(null, "double", 0.0)]
+    [InlineData("12.5", "double", 12.5)]
+    [InlineData("7", "ushort", (ushort)7)]
+    [InlineData("yes", "bool", false)]
+    [InlineData("TRUE", "bool", true)]
+    [InlineData("7", "Int32", null)]
+    public void Texts_of_tables_become_values(string? text, string type, object? value) => Assert.Equal(value, ConvertUtil.ToTypedValue(text, type));
+
+    [Fact]
+    public void Lists_in_one_text_are_split()
+    {
+        Assert.Equal(["1", "2", "3"], ListTextUtil.SplitList("[1, 2 ,3]"));
+        Assert.Equal([["1", "2", ""], ["3", "4"]], ListTextUtil.SplitNestedList("[1,2],[3,4]"));
+        Assert.Equal("d", ListTextUtil.SplitPairs("{a,b},{c,d},{e}")["c"]);
+    }
+
+    [Theory]
+    [InlineData("pt-BR", "en pt", "pt")]
+    [InlineData("in", "en @in", "@in")]
+    [InlineData("zh_Hant_TW", "zh_Hant", "zh_Hant")]
+    [InlineData("xx", "de", "en")]
+    public void The_device_language_finds_the_nearest_offered_one(string device, string offered, string chosen)
+    {
+        using var host = TestGame.CreateRun();
+        host.Language = device;
+        Game.Start(host.Run);
+        Assert.Equal(chosen, LangueUtil.GetLangue(offered.Split(' ')));
+    }
+
+    [Fact]
+    public void Settings_with_comments_survive_being_written_back()
+    {
+        var config = new IniConfig("a=1\n[s]\n# c\nb = 2 = 3\n");
+        Assert.Equal(("1", "2 = 3", "# c"), (config.GetValue("a"), config.GetValue("s", "b"), config.GetEntry("s", "b")!.Comment));
+        Assert.Equal(config.ToText(), new IniConfig(config.ToText()).ToText());
+        Assert.Contains("4 行填写错误", Assert.Throws<FormatException>(() => config.Parse("a=1\n[s]\n# c\nx")).Message);
+    }
+}
