@@ -244,7 +244,7 @@ public sealed class Gifts
 
 public sealed class SPEC_COINs_PP
 {
-    public int time;
+    public long time;
     public string? from;
     public float change;
     public float amount;
