@@ -57,6 +57,16 @@ public sealed class ProtocolJsonTests
         Assert.Equal(7, sample.inner?.count ?? 7);
     }
 
+    public sealed record Positional(string Name, DateOnly Day, HashSet<int> Numbers, JsonElement Rest);
+
+    [Fact]
+    public void A_record_made_of_its_members_comes_back()
+    {
+        const string Text = """{"Name":"a","Day":"2026-02-03","Numbers":[3,4],"Rest":{"x":[null]}}""";
+
+        Assert.Equal(Text, JsonUtil.ToJson(JsonUtil.FromJson<Positional>(Text)));
+    }
+
     [Fact]
     public void Values_of_any_kind_keep_their_kind()
     {

@@ -47,7 +47,7 @@ internal abstract class JsonShape
         if (type == typeof(DateOnly))
             return new DayShape();
         if (type.IsAssignableTo(typeof(IEnumerable)) || type.Assembly == typeof(object).Assembly)
-            throw new NotSupportedException($"{type} has no form in JSON; use a record, a list, a one-dimensional array or a dictionary.");
+            return new OtherShape(type);
         return new RecordShape(type);
     }
 }
@@ -91,4 +91,15 @@ internal sealed class ElementShape : JsonShape
     public override object Read(ref Utf8JsonReader reader) => JsonElement.ParseValue(ref reader);
 
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonElement)value).WriteTo(writer);
+}
+
+/// <summary>Sets, tuples and what else the runtime brings along are rare enough to leave them to its serializer.</summary>
+internal sealed class OtherShape(Type type) : JsonShape
+{
+    private static readonly JsonSerializerOptions options = new() { IncludeFields = true, Encoder = JsonUtil.Encoder };
+
+    public override object? Read(ref Utf8JsonReader reader) => JsonSerializer.Deserialize(ref reader, type, options);
+
+    public override void Write(Utf8JsonWriter writer, object value, List<object> outer) =>
+        JsonSerializer.Serialize(writer, value, type, options);
 }
