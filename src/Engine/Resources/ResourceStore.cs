@@ -41,7 +41,7 @@ public sealed class ResourceStore : IDisposable
         }
         Register(path => Find(path, ".json", ".txt", ".bytes", ".xml", ".csv") is { } file ? new TextAsset(path, File.ReadAllBytes(file)) : null);
         Register(ReadTexture);
-        Register<Template>(path => Load<Texture>(path) is { } picture ? new PictureTemplate(path[(path.LastIndexOf('/') + 1)..], picture) : null);
+        Register(ReadTemplate);
     }
 
     public string Folder { get; }
@@ -94,6 +94,14 @@ public sealed class ResourceStore : IDisposable
     }
 
     public void Dispose() => readers.Clear();
+
+    private Template? ReadTemplate(string path)
+    {
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        if (Find(path, ".xml") is { } file)
+            return TemplateFile.Read(name, file, this);
+        return Load<Texture>(path) is { } picture ? new PictureTemplate(name, picture) : null;
+    }
 
     private Texture? ReadTexture(string path)
     {

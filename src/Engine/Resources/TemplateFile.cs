@@ -1,0 +1,168 @@
+using System.Xml.Linq;
+
+namespace Quillmoor.Engine;
+
+/// <summary>A template from an XML file: an object with its parts, sprites and particles.</summary>
+internal sealed class TemplateFile : Template
+{
+    private readonly Part root;
+    private Texture? firstSprite;
+
+    private TemplateFile(string name, XElement element, ResourceStore store) : base(name) => root = Read(element, store);
+
+    public override Texture? Sprite => firstSprite;
+
+    public static TemplateFile Read(string name, string file, ResourceStore store) => new(name, XDocument.Load(file).Root!, store);
+
+    public override SceneObject Create(SceneObject? parent = null) => Make(root, parent);
+
+    private SceneObject Make(Part part, SceneObject? parent)
+    {
+        var item = new SceneObject(part.Name, parent) { Active = part.Active };
+        (item.LocalPosition, item.LocalScale, item.LocalRotation) = (new Vector3(part.At, 0), new Vector3(part.Scale, 1), new Vector3(0, 0, part.Rotation));
+        foreach (var add in part.Components)
+            add(item);
+        foreach (var child in part.Children)
+            Make(child, item);
+        return item;
+    }
+
+    private Part Read(XElement element, ResourceStore store)
+    {
+        var part = new Part { Name = Name };
+        foreach (var attribute in element.Attributes())
+        {
+            var value = attribute.Value;
+            part = attribute.Name.LocalName switch
+            {
+                "name" => part with { Name = value },
+                "at" => part with { At = UIValues.Pair(value) },
+                "scale" => part with { Scale = UIValues.Pair(value) },
+                "rotation" => part with { Rotation = UIValues.Number(value) },
+                "active" => part with { Active = UIValues.Flag(value) },
+                var other => throw new FormatException($"an object has no '{other}'"),
+            };
+        }
+        foreach (var child in element.Elements())
+        {
+            switch (child.Name.LocalName)
+            {
+                case "object":
+                    part.Children.Add(Read(child, store));
+                    break;
+                case "sprite":
+                    part.Components.Add(ReadSprite(child, store));
+                    break;
+                case "particles":
+                    part.Components.Add(ReadParticles(child, store));
+                    break;
+                case var other:
+                    throw new FormatException($"an object cannot hold '{other}'");
+            }
+        }
+        return part;
+    }
+
+    private Action<SceneObject> ReadSprite(XElement element, ResourceStore store)
+    {
+        var (picture, look, own) = ReadRenderer(element, store);
+        Vector2? size = null;
+        foreach (var (name, value) in own)
+            size = name == "size" ? UIValues.Pair(value) : throw new FormatException($"a sprite has no '{name}'");
+        firstSprite ??= picture;
+        return item =>
+        {
+            var renderer = new SpriteRenderer { Sprite = picture, Size = size };
+            look(renderer);
+            item.Add(renderer);
+        };
+    }
+
+    private static Action<SceneObject> ReadParticles(XElement element, ResourceStore store)
+    {
+        var (picture, look, own) = ReadRenderer(element, store);
+        var style = new ParticleStyle();
+        var waits = false;
+        foreach (var (name, value) in own)
+        {
+            if (name == "play")
+                waits = !UIValues.Flag(value);
+            else
+                style = Read(style, name, value);
+        }
+        return item =>
+        {
+            var renderer = new ParticleRenderer { Sprite = picture, Style = style, PlaysAtOnce = !waits };
+            look(renderer);
+            item.Add(renderer);
+        };
+    }
+
+    private static ParticleStyle Read(ParticleStyle style, string name, string value) => name switch
+    {
+        "count" => style with { Count = (int)UIValues.Number(value) },
+        "rate" => style with { Rate = UIValues.Number(value) },
+        "for" => style with { Duration = UIValues.Number(value) },
+        "life" => style with { Life = UIValues.Pair(value) },
+        "speed" => style with { Speed = UIValues.Pair(value) },
+        "angle" => style with { Angle = UIValues.Pair(value) },
+        "size" => style with { Size = UIValues.Pair(value) },
+        "rotation" => style with { Rotation = UIValues.Pair(value) },
+        "spin" => style with { Spin = UIValues.Pair(value) },
+        "distance" => style with { Distance = UIValues.Pair(value) },
+        "gravity" => style with { Gravity = UIValues.Number(value) },
+        "drag" => style with { Drag = UIValues.Number(value) },
+        "grow" => style with { Grow = UIValues.Number(value) },
+        "fade" => style with { Fade = UIValues.Number(value) },
+        "stay" => style with { InWorld = UIValues.Flag(value) },
+        _ => throw new FormatException($"particles have no '{name}'"),
+    };
+
+    /// <summary>What sprites and particles share, and the attributes that are their own.</summary>
+    private static (Texture? Picture, Action<Renderer> Look, List<(string Name, string Value)> Own) ReadRenderer(XElement element, ResourceStore store)
+    {
+        Texture? picture = null;
+        var (color, glow, order) = (SKColors.White, default(SKColor), 0);
+        var own = new List<(string, string)>();
+        foreach (var attribute in element.Attributes())
+        {
+            var value = attribute.Value;
+            switch (attribute.Name.LocalName)
+            {
+                case "src":
+                    picture = store.Load<Texture>(value) ?? throw new FormatException($"there is no picture '{value}'");
+                    break;
+                case "color":
+                    color = SKColor.Parse(value);
+                    break;
+                case "glow":
+                    glow = SKColor.Parse(value);
+                    break;
+                case "order":
+                    order = (int)UIValues.Number(value);
+                    break;
+                case var other:
+                    own.Add((other, value));
+                    break;
+            }
+        }
+        return (picture, renderer => (renderer.Color, renderer.Glow, renderer.SortingOrder) = (color, glow, order), own);
+    }
+
+    private sealed record Part
+    {
+        public string Name { get; init; } = "";
+
+        public Vector2 At { get; init; }
+
+        public Vector2 Scale { get; init; } = Vector2.One;
+
+        public float Rotation { get; init; }
+
+        public bool Active { get; init; } = true;
+
+        public List<Action<SceneObject>> Components { get; } = [];
+
+        public List<Part> Children { get; } = [];
+    }
+}
