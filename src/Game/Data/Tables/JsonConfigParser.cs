@@ -8,8 +8,6 @@ namespace Quillmoor;
 /// </summary>
 public sealed class JsonConfigParser
 {
-    private static readonly string[] DownloadFolders = ["WssConfig", "ObsoleteConfig"];
-
     private readonly string assetPath;
     private readonly List<Document> documents = [];
     private bool hasBuiltIn;
@@ -52,9 +50,7 @@ public sealed class JsonConfigParser
     private static string? FindDownloaded(string name) =>
         name.Length == 0 || !name.All(char.IsAsciiLetterOrDigit)
             ? null
-            : DownloadFolders
-                .Select(folder => Path.Combine(GameRun.Current.Options.HomeFolder, "Data", "Config", folder, name + AppConst.BytesExtension))
-                .FirstOrDefault(File.Exists);
+            : new[] { LocalPaths.WssConfigFolder, LocalPaths.ObsoleteConfigFolder }.Select(folder => folder + name + AppConst.BytesExtension).FirstOrDefault(File.Exists);
 
     private bool ReadBuiltIn(string configName)
     {

@@ -21,9 +21,9 @@ internal static class StaticValue
         var text = System.Convert.ToString(cell, CultureInfo.InvariantCulture) ?? "";
         object? value = otherwise switch
         {
-            int => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var whole) ? whole : 0,
-            float => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0f,
-            bool => text is "True" or "true" or "TRUE" or "1",
+            int => ConvertUtil.ToInt(text),
+            float => ConvertUtil.ToFloat(text),
+            bool => ConvertUtil.ToBool(text),
             string => text,
             _ => ReadList<T>(text, name),
         };
