@@ -18,6 +18,9 @@ public sealed class AppIdentity : Singleton<AppIdentity>, IOutlivesRestart
 
     public string AesIv { get; init; } = CipherKeys.Default.AesIv;
 
+    /// <summary>What both ends of the connection have in common.</summary>
+    public CipherKeys CipherKeys => field ??= new CipherKeys(AesKey, AesIv, PackageName);
+
     /// <summary>The game servers; a path for release or test builds is put behind each.</summary>
     public IReadOnlyList<string> ServerAddresses { get; set; } = [];
 

@@ -5,6 +5,7 @@ internal static class Registrations
 {
     private static readonly Action[] Steps =
     [
+        RegisterMessages,
         ModuleTable.Register,
         UIBindings.BindAllPackages,
         static () => UIMgr.Instance.RegisterCommonPackages("A000_common", "A001_common_newMakeup", "A001_commonModule", "font_wordart"),
@@ -14,5 +15,15 @@ internal static class Registrations
     {
         foreach (var step in Steps)
             step();
+    }
+
+    private static void RegisterMessages()
+    {
+        foreach (var (name, type) in ProtoRegistry.Requests)
+            WSNetMgr.Instance.RegisterRequestType(name, type);
+        foreach (var (name, type) in ProtoRegistry.Answers)
+            WSNetMgr.Instance.RegisterResponseType(name, type);
+        WSNetMgr.Instance.AddQuietRequest(nameof(C2S_heartbeat));
+        WSNetMgr.Instance.AddQuietResponse(nameof(S2C_heartbeat));
     }
 }

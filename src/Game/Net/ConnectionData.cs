@@ -1,0 +1,36 @@
+namespace Quillmoor;
+
+/// <summary>One address of the server with the weight of its history.</summary>
+public sealed class ProxyUrl(string url)
+{
+    public string Url { get; } = url;
+
+    public int Weight { get; set; }
+}
+
+/// <summary>The latest scores of an address, as they are stored.</summary>
+public sealed class ConnectionData
+{
+    private const int HistoryLength = 10;
+
+    public string? url;
+
+    /// <summary>How many scores have left the front of the list.</summary>
+    public int idx;
+
+    public List<int>? sort = [];
+
+    public int GetWeight() => sort!.Sum();
+
+    /// <summary>Appends a score and returns the key under which it can be changed later.</summary>
+    public int Add(int score)
+    {
+        sort!.Add(score);
+        if (sort.Count > HistoryLength)
+        {
+            idx++;
+            sort.RemoveAt(0);
+        }
+        return idx + sort.Count;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text;
+
+namespace Quillmoor;
+
+/// <summary>Asks web services and fetches pictures.</summary>
+public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
+{
+    private const double ImageTimeout = 5;
+    private const long ImageLimit = 4 << 20;
+    private readonly Dictionary<string, Texture> textureCache = [];
+
+    /// <summary>Gets an address, or posts data to it as a form with one nameless field. The callback hears of a failure and of the answer.</summary>
+    public void Send(string url, Action<bool, WebResult>? callback, int timeout, bool isPost = false, IReadOnlyDictionary<string, object>? postData = null)
+    {
+        if (callback == null)
+            return;
+        var body = postData == null ? "" : JsonUtil.ToJson(postData);
+        StartRoutine(SendRequest(new WebRequest(url) { Form = isPost ? [new("", body)] : null, Timeout = timeout }, callback));
+    }
+
+    /// <summary>Fetches a picture; null when there is none. Only web addresses are asked.</summary>
+    public void DownTexture(string url, Action<Texture?> callback, bool isCached = true)
+    {
+        if (textureCache.TryGetValue(url, out var known))
+            callback(known);
+        else if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
+            StartRoutine(DownloadTexture(url, callback, isCached));
+        else
+            callback(null);
+    }
+
+    private IEnumerator SendRequest(WebRequest request, Action<bool, WebResult> callback)
+    {
+        var result = Run.Network.Send(request);
+        yield return result;
+        var text = Encoding.UTF8.GetString(result.Bytes);
+        var hasFailed = !result.IsOk || result.Status != 200;
+        if (hasFailed)
+            LogUtil.LogError($"[HttpMgr]{request.Address} Error: {result.Error} Code: {result.Status} Text: {text}");
+        else if (hasFailed = text == "error")
+            LogUtil.LogError("[HttpMgr]请求失败");
+        callback(hasFailed, result);
+    }
+
+    private IEnumerator DownloadTexture(string url, Action<Texture?> callback, bool isCached)
+    {
+        var result = Run.Network.Send(new WebRequest(url) { Timeout = ImageTimeout, MaxBytes = ImageLimit });
+        yield return result;
+        var texture = result.IsOk ? ImageTexture.Decode(url, result.Bytes) : null;
+        if (texture == null)
+            LogUtil.LogError("[HttpMgr]" + result.Error);
+        else if (isCached)
+            textureCache.TryAdd(url, texture);
+        callback(texture);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Quillmoor;
+
+/// <summary>One socket to one of the server's addresses. Its callbacks can be exchanged while it is open.</summary>
+public sealed class IndexedWSConnection
+{
+    private readonly ISocket socket;
+
+    public IndexedWSConnection(int index, string url)
+    {
+        Index = index;
+        Url = url;
+        socket = GameRun.Current.Network.CreateSocket(url);
+        socket.Opened += () => OnOpen?.Invoke(this);
+        socket.TextReceived += text => OnText?.Invoke(this, text);
+        socket.BytesReceived += bytes => OnBytes?.Invoke(this, bytes);
+        socket.Closed += (code, message) => OnClosed?.Invoke(this, code, message);
+        socket.Failed += message => OnError?.Invoke(this, message);
+    }
+
+    /// <summary>Its owner lets go of it.</summary>
+    public event Action<IndexedWSConnection>? OnDone;
+
+    public event Action<IndexedWSConnection>? OnOpen;
+
+    public event Action<IndexedWSConnection, string>? OnText;
+
+    public event Action<IndexedWSConnection, byte[]>? OnBytes;
+
+    public event Action<IndexedWSConnection, int, string>? OnClosed;
+
+    public event Action<IndexedWSConnection, string>? OnError;
+
+    /// <summary>The place of its address in the list that was tried.</summary>
+    public int Index { get; }
+
+    public string Url { get; }
+
+    public SocketState GetState() => socket.State;
+
+    public void Open() => socket.Open();
+
+    public void StartReceive() => socket.StartReceive();
+
+    public void Send(string text) => socket.Send(text);
+
+    public void Send(byte[] bytes) => socket.Send(bytes);
+
+    public void Close() => socket.Close();
+
+    /// <summary>Closes it on the client's own wish and tells whoever watches over the choice of addresses.</summary>
+    public void Finish()
+    {
+        OnDone?.Invoke(this);
+        OnDone = null;
+        Close();
+    }
+
+    public void ClearCallbacks()
+    {
+        OnOpen = null;
+        OnText = null;
+        OnBytes = null;
+        OnClosed = null;
+        OnError = null;
+    }
+}

@@ -1,0 +1,352 @@
+using System.Text;
+using System.Threading.Tasks;
+
+namespace Quillmoor;
+
+/// <summary>The one connection to the game server: it connects, sends requests, matches answers and tells of every change.</summary>
+public sealed class WSNetMgr : BaseMgr<WSNetMgr>
+{
+    private readonly Dictionary<string, Type> requestTypes = [];
+    private readonly Dictionary<string, Type> responseTypes = [];
+    private readonly HashSet<string> quietRequests = [];
+    private readonly HashSet<string> quietResponses = [];
+    private readonly List<BaseS2CJsonProto> rpcResponses = [];
+    private readonly SortedDictionary<long, TaskCompletionSource<BaseS2CJsonProto>> pendingRpcs = [];
+    private string[]? urls;
+    private bool wssMode;
+    private bool connectRequested;
+    private bool isConnecting;
+    private IndexedWSConnection? socket;
+    private Action? onConnected;
+    private long idBase;
+    private long idCounter;
+
+    /// <summary>Whether the traffic is written to the log.</summary>
+    public static bool IsVerboseLog => Channel.Current.IsDebug();
+
+    /// <summary>All addresses are secure ones: requests go out as text, else enciphered.</summary>
+    public bool IsWssMode => urls != null ? wssMode : AppIdentity.Instance.ServerAddresses.All(IsWssUrl);
+
+    public bool IsConnected { get; private set; }
+
+    /// <summary>Connected, logged in and not cut off: requests can be sent.</summary>
+    public bool IsOnline => IsConnected && NetConfig.IsNetworkAvailable && NetState.Instance.IsLoggedIn;
+
+    public string CurrentUrl { get; private set; } = "";
+
+    public NetStatus NetStatus { get; private set; }
+
+    public long PeekNextRequestId => idBase + idCounter + 1;
+
+    public static bool IsWssUrl(string url) => url.Contains("wss://", StringComparison.Ordinal);
+
+    public override void Init()
+    {
+        base.Init();
+        ChannelDispatcher.Instance.AddPriorityListener(ChannelRawMsg.NetworkDisconnected, OnNetworkDisconnected);
+        idBase = TimeMgr.Instance.GetLocalTimestamp();
+        WSNetDispatcher.Instance.Init(10, quietResponses);
+    }
+
+    public override void Dispose()
+    {
+        ChannelDispatcher.Existing?.RemovePriorityListener(ChannelRawMsg.NetworkDisconnected, OnNetworkDisconnected);
+        CancelRpcs();
+        socket?.ClearCallbacks();
+        socket?.Close();
+        socket = null;
+        base.Dispose();
+    }
+
+    public void SetNetStatus(NetStatus status)
+    {
+        NetStatus = status;
+        AppDispatcher.Instance.Dispatch(AppMsg.NetStateChanged, status);
+    }
+
+    public void RegisterRequestType(string name, Type type) => requestTypes.TryAdd(name, type);
+
+    public void RegisterResponseType(string name, Type type) => responseTypes.TryAdd(name, type);
+
+    public void AddQuietRequest(string name) => quietRequests.Add(name);
+
+    public void AddQuietResponse(string name) => quietResponses.Add(name);
+
+    /// <summary>The answers received so far to one numbered request.</summary>
+    public IReadOnlyList<BaseS2CJsonProto>? GetRpcResponses(long id) => rpcResponses.Count > 0 && rpcResponses[0].id == id ? rpcResponses : null;
+
+    /// <summary>Starts an attempt; false when one runs already or there is no network.</summary>
+    public bool Connect(Action? connected)
+    {
+        connectRequested = true;
+        var isAvailable = NetConfig.IsNetworkAvailable;
+        if (IsVerboseLog)
+            LogUtil.LogFormat("[WSNetMgr]ConnectBefore IsNetAvailable:{0} isConnecting:{1} isConnected:{2}", isAvailable, isConnecting, IsConnected);
+        if (!isAvailable)
+        {
+            SetNetStatus(NetStatus.NoNetwork);
+            return false;
+        }
+        if (isConnecting)
+            return false;
+        if (IsConnected || socket != null)
+            Close();
+        SetNetStatus(NetStatus.None);
+        onConnected = connected;
+        StartProxyConnection();
+        return true;
+    }
+
+    /// <summary>Sends a request that needs no login.</summary>
+    public bool ImmediateSend(BaseC2SJsonProto request) =>
+        Send(request, "ImmediateSend", IsConnected && NetConfig.IsNetworkAvailable,
+            () => $"| Param: webSocket != null:{socket != null} isConnected:{IsConnected} NetConst.IsNetAvailable:{NetConfig.IsNetworkAvailable}");
+
+    /// <summary>Sends a request of a player who is logged in; false when it was dropped.</summary>
+    public bool Send(BaseC2SJsonProto request) => Send(request, "Send", IsOnline, static () => "");
+
+    /// <summary>Sends a numbered request and waits for its answer. It is cancelled when the answer can no longer come.</summary>
+    public Task<BaseS2CJsonProto> SendRpcTask(BaseC2SJsonProto request)
+    {
+        var answer = new TaskCompletionSource<BaseS2CJsonProto>();
+        request.id = PeekNextRequestId;
+        pendingRpcs[request.id] = answer;
+        if (Send(request, "SendRpcTask", IsOnline, static () => ""))
+        {
+            idCounter++;
+        }
+        else
+        {
+            pendingRpcs.Remove(request.id);
+            answer.TrySetCanceled();
+        }
+        return answer.Task;
+    }
+
+    public void Close()
+    {
+        LogUtil.Log("[WSNetMgr]Close");
+        var wasConnected = IsConnected;
+        SetNetStatus(NetStatus.Closed);
+        isConnecting = IsConnected = false;
+        NetState.Instance.IsLoggedIn = false;
+        if (socket is { } old)
+        {
+            socket = null;
+            old.ClearCallbacks();
+            old.Finish();
+        }
+        WSNetProxyMgr.Instance.Stop();
+        CancelRpcs();
+        if (wasConnected)
+            AppDispatcher.Instance.Dispatch(AppMsg.NetClosed);
+    }
+
+    /// <summary>Takes one message of the server. One that cannot be read is logged and dropped.</summary>
+    public void ReceiveProtoMsg(string text)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            if (IsVerboseLog)
+                LogUtil.LogError("[WSNetMgr]ReceiveProtoMsg: {0} Exception: Json is null or whiteSpace");
+            return;
+        }
+        long id = 0;
+        var name = "";
+        try
+        {
+            var envelope = JsonUtil.FromJson<BaseS2CJsonProto>(text);
+            (id, name) = (envelope?.id ?? 0, envelope?.type ?? "");
+            if (!responseTypes.TryGetValue(name, out var type))
+            {
+                if (IsVerboseLog)
+                    LogUtil.LogWarningFormat("[WSNetMgr]ReceiveProtoMsg: {0} No Registered Message, Json:\n{1}", name, text);
+                return;
+            }
+            var response = (BaseS2CJsonProto)JsonUtil.FromJson(text, type)!;
+            response.SetRawJson(text);
+            if (id != 0)
+                NoteRpcResponse(response);
+            WSNetDispatcher.Existing?.Dispatch(response);
+            if (id != 0)
+                CompleteRpc(id, response);
+        }
+        catch (Exception e)
+        {
+            if (!NetState.Instance.IsMainSceneShown)
+            {
+                SetNetStatus(NetStatus.PreferencesParseError);
+                AppDispatcher.Instance.Dispatch(AppMsg.PreferencesParseError);
+            }
+            if (IsVerboseLog)
+                LogUtil.LogErrorFormat("[WSNetMgr]ReceiveProtoMsg: {0} {1} Exception: {2} Json:\n{3}", id, name, e, text);
+        }
+    }
+
+    /// <summary>Lets listeners hear an answer that the client made itself.</summary>
+    public void DispatchLocal(BaseS2CJsonProto response)
+    {
+        if (string.IsNullOrEmpty(response.GetRawJson()))
+            response.SetRawJson(JsonUtil.ToJson(response, response.GetType()));
+        WSNetDispatcher.Instance.Dispatch(response);
+    }
+
+    private void StartProxyConnection()
+    {
+        if (urls == null)
+        {
+            wssMode = IsWssMode;
+            var identity = AppIdentity.Instance;
+            var path = Channel.Current.IsDebug() ? identity.TestPath : identity.ReleasePath;
+            urls = [.. identity.ServerAddresses.Select(address => address + path)];
+            CurrentUrl = urls.FirstOrDefault() ?? "";
+        }
+        SetNetStatus(NetStatus.Connecting);
+        socket = null;
+        isConnecting = true;
+        IsConnected = false;
+        LogUtil.Log("[WSNetMgr]Start ProxyConnection");
+        WSNetProxyMgr.Instance.Connect(urls, OnProxyConnection);
+        AppDispatcher.Instance.Dispatch(AppMsg.NetConnecting);
+    }
+
+    private void OnProxyConnection(IndexedWSConnection? connection)
+    {
+        if (connection == null)
+        {
+            SetNetStatus(NetStatus.Exception);
+            isConnecting = IsConnected = false;
+            LogUtil.Log("[WSNetMgr]ProxyConnection Fail");
+            return;
+        }
+        SetNetStatus(NetStatus.Connected);
+        isConnecting = false;
+        IsConnected = true;
+        CurrentUrl = connection.Url;
+        socket = connection;
+        connection.OnClosed += OnWebSocketClose;
+        connection.OnError += OnWebSocketError;
+        if (IsVerboseLog)
+        {
+            LogUtil.Log("[WSNetMgr]ProxyConnection Complete: " + connection.Url);
+            WSNetProxyMgr.Instance.LogWeights();
+        }
+        CancelRpcs();
+        connection.OnBytes += (_, bytes) => OnBytes(bytes);
+        connection.OnText += (_, text) => ReceiveProtoMsg(text);
+        connection.StartReceive();
+        OnWebSocketOpen();
+    }
+
+    private void OnWebSocketOpen()
+    {
+        LogUtil.Log("[WSNetMgr]OnWebSocketOpen");
+        SetNetStatus(NetStatus.Connected);
+        var connected = onConnected;
+        onConnected = null;
+        connected?.Invoke();
+        AppDispatcher.Instance.Dispatch(AppMsg.NetConnected);
+    }
+
+    private void OnWebSocketClose(IndexedWSConnection connection, int code, string message)
+    {
+        if (connection == socket)
+        {
+            LogUtil.LogFormat("[WSNetMgr]OnWebSocketClose code:{0} message:{1}", code, message);
+            Close();
+            return;
+        }
+        LogUtil.LogFormat("[WSNetMgr]LastWebSocket OnWebSocketClose warning:Received the last socket close! code:{0}  message:{1}", code, message);
+        connection.Close();
+    }
+
+    private void OnWebSocketError(IndexedWSConnection connection, string message)
+    {
+        var ending = message.Length == 0 ? "" : "\n" + message;
+        if (connection != socket)
+        {
+            LogUtil.Log("[WSNetMgr]LastWebSocket OnWebSocketError" + ending);
+            connection.Close();
+            return;
+        }
+        LogUtil.LogError("[WSNetMgr]OnWebSocketError" + ending);
+        Close();
+        SetNetStatus(NetStatus.Exception);
+        AppDispatcher.Instance.Dispatch(AppMsg.NetError);
+    }
+
+    private void OnNetworkDisconnected()
+    {
+        if (connectRequested)
+            Close();
+    }
+
+    private void OnBytes(byte[] frame)
+    {
+        if (JsonEncryptUtil.TryDecode(frame, out var json, out var reason, AppIdentity.Instance.CipherKeys))
+            ReceiveProtoMsg(Encoding.UTF8.GetString(json.Span));
+        else
+            LogUtil.LogError("[WSNetMgr]A frame was dropped: " + reason);
+    }
+
+    private bool Send(BaseC2SJsonProto request, string operation, bool canSend, Func<string> why)
+    {
+        var name = request.type ?? "";
+        var isLogged = IsVerboseLog && !quietRequests.Contains(name);
+        if (!canSend || socket == null)
+        {
+            if (isLogged)
+                LogUtil.LogObject($"[WSNetMgr]Can't {operation}: {name} {why()}", request);
+            return false;
+        }
+        if (!requestTypes.ContainsKey(name))
+        {
+            if (IsVerboseLog)
+                LogUtil.LogError($"[WSNetMgr]{operation}: {name} No Registered Message");
+            return false;
+        }
+        try
+        {
+            if (wssMode)
+                socket.Send(Encoding.UTF8.GetString(JsonEncryptUtil.ToTextFrame(request).Span));
+            else
+                socket.Send(JsonEncryptUtil.EncodeCipherFrame(request, AppIdentity.Instance.CipherKeys).ToArray());
+            if (isLogged)
+                LogUtil.LogObject($"[WSNetMgr]{operation}: {name}", request);
+            return true;
+        }
+        catch (Exception e)
+        {
+            if (IsVerboseLog)
+                LogUtil.LogError($"[WSNetMgr]{operation}: {name} Exception: {e}\nRawJson:{JsonUtil.ToJson(request, request.GetType())}");
+            return false;
+        }
+    }
+
+    private void NoteRpcResponse(BaseS2CJsonProto response)
+    {
+        if (rpcResponses.Count > 0 && rpcResponses[0].id != response.id)
+            rpcResponses.Clear();
+        rpcResponses.Add(response);
+    }
+
+    /// <summary>The server answers in order: what was asked before this answer's request gets none any more.</summary>
+    private void CompleteRpc(long id, BaseS2CJsonProto response)
+    {
+        if (pendingRpcs.Remove(id, out var answer))
+            answer.TrySetResult(response);
+        foreach (var older in pendingRpcs.Keys.TakeWhile(pending => pending <= id).ToArray())
+        {
+            pendingRpcs.Remove(older, out var lost);
+            lost!.TrySetCanceled();
+        }
+    }
+
+    private void CancelRpcs()
+    {
+        var lost = pendingRpcs.Values.ToArray();
+        pendingRpcs.Clear();
+        foreach (var answer in lost)
+            answer.TrySetCanceled();
+    }
+}

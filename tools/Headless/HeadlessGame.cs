@@ -1,0 +1,72 @@
+using Quillmoor.Engine;
+using Quillmoor.LocalServer;
+
+namespace Quillmoor.Headless;
+
+/// <summary>The whole game without a window: it starts, logs in at a server of its own and is played many times faster than real time.</summary>
+public sealed class HeadlessGame : IDisposable
+{
+    private readonly ServerNetwork network = new();
+    private readonly string home;
+    private readonly bool isDev;
+
+    public HeadlessGame(string? home = null, int width = 720, int height = 1280, string language = "en", bool isDev = false,
+        IReadOnlyDictionary<string, string>? values = null, int seed = 1, DateTimeOffset? start = null, ServerSettings? settings = null)
+    {
+        this.home = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName;
+        this.isDev = isDev;
+        var options = new RunOptions { HomeFolder = this.home, Mute = true, Seed = seed, Network = network, Values = values ?? new Dictionary<string, string>() };
+        Host = new HeadlessHost(options, width, height, start) { Language = language };
+        Server = network.Server = new GameServer(() => Host.UtcNow, Path.Combine(this.home, "server"), settings, seed: seed);
+        Host.BeforeFrame = () => network.Server?.Tick();
+    }
+
+    public HeadlessHost Host { get; }
+
+    public GameServer Server { get; private set; }
+
+    public string Home => home;
+
+    public IEnumerable<string> Errors => Host.Lines.Where(static line => line.Kind is LogKind.Error or LogKind.Exception).Select(static line => line.Message);
+
+    public HeadlessGame Start()
+    {
+        Game.Start(Host.Run, new GameOptions { IsDev = isDev, Servers = ["ws://127.0.0.1/Quillmoor/"] });
+        return this;
+    }
+
+    /// <summary>Starts and goes on until the main screen is shown.</summary>
+    public HeadlessGame StartToLobby()
+    {
+        Start();
+        if (!Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 60))
+            throw new InvalidOperationException("The main screen was not reached:\n" + string.Join('\n', Host.Lines.TakeLast(30).Select(static line => line.Message)));
+        return this;
+    }
+
+    public void Advance(double seconds) => Host.Advance(seconds);
+
+    /// <summary>The open screen of a class, or null.</summary>
+    public T? Screen<T>() where T : BaseUI => UIMgr.Instance.GetDynamicUI(typeof(T).Name) as T;
+
+    /// <summary>Clicks the middle of an object of the UI, as a player would.</summary>
+    public void Click(UIObject target)
+    {
+        var at = target.LocalToRoot(target.Size / 2);
+        Host.Click(at.X, at.Y);
+    }
+
+    /// <summary>Takes the server away, or brings it back.</summary>
+    public void SetServerReachable(bool isReachable)
+    {
+        network.Server = isReachable ? Server : null;
+        if (!isReachable)
+            network.Cut();
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Server.Dispose();
+    }
+}

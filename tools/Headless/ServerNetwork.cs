@@ -1,0 +1,100 @@
+using Quillmoor.Engine;
+using Quillmoor.LocalServer;
+
+namespace Quillmoor.Headless;
+
+/// <summary>Joins a game and a server in one process. Both go by the game's clock.</summary>
+public sealed class ServerNetwork : Network
+{
+    private readonly List<PipeSocket> sockets = [];
+
+    /// <summary>The server that answers; none leaves every attempt without an answer.</summary>
+    public GameServer? Server { get; set; }
+
+    public int OpenSockets => sockets.Count(static socket => socket.State == SocketState.Open);
+
+    public override ISocket CreateSocket(string address)
+    {
+        var socket = new PipeSocket(this);
+        sockets.Add(socket);
+        return socket;
+    }
+
+    public override WebResult Send(WebRequest request) => new() { IsDone = true, IsNetworkError = true, Error = "No web in this process" };
+
+    /// <summary>Cuts every connection, as a lost server does.</summary>
+    public void Cut()
+    {
+        foreach (var socket in sockets.ToArray())
+            socket.Lose(1006, "cut");
+    }
+
+    /// <summary>A connection without a wire. What is sent arrives in the next frame.</summary>
+    private sealed class PipeSocket(ServerNetwork network) : ISocket
+    {
+        private readonly GameRun run = GameRun.Current;
+        private readonly Queue<string> held = new();
+        private ClientSession? session;
+        private bool isReceiving;
+
+        public event Action? Opened;
+
+        public event Action<string>? TextReceived;
+
+        public event Action<byte[]>? BytesReceived { add { } remove { } }
+
+        public event Action<int, string>? Closed;
+
+        public event Action<string>? Failed { add { } remove { } }
+
+        public SocketState State { get; private set; }
+
+        public void Open(double timeout = 6) => Later(() =>
+        {
+            if (network.Server == null)
+            {
+                Lose(1006, "refused");
+                return;
+            }
+            session = network.Server.Connect(text => Later(() => Take(text)));
+            State = SocketState.Open;
+            Opened?.Invoke();
+        });
+
+        public void StartReceive()
+        {
+            isReceiving = true;
+            while (held.TryDequeue(out var text))
+                TextReceived?.Invoke(text);
+        }
+
+        public void Send(string text) => Later(() => session?.Receive(text));
+
+        public void Send(byte[] bytes) => Later(() => session?.Receive(bytes));
+
+        public void Close(int code = 1000, string reason = "") => Lose(code, reason);
+
+        public void Lose(int code, string reason)
+        {
+            if (State == SocketState.Closed)
+                return;
+            State = SocketState.Closed;
+            session?.Closed();
+            session = null;
+            network.sockets.Remove(this);
+            Later(() => Closed?.Invoke(code, reason));
+        }
+
+        private void Take(string text)
+        {
+            if (State != SocketState.Open)
+                return;
+            if (isReceiving)
+                TextReceived?.Invoke(text);
+            else
+                held.Enqueue(text);
+        }
+
+        private void Later(Action call) => run.MainThread.Post(call);
+    }
+}
