@@ -3,7 +3,10 @@ using Quillmoor.Protocol;
 namespace Quillmoor.LocalServer;
 
 /// <summary>A text for the player whose request is refused. Thrown, it undoes all that the request changed; returned, it keeps it.</summary>
-internal sealed class Refusal(string text) : Exception(text);
+internal sealed class Refusal(string text, object? details = null) : Exception(text)
+{
+    public object? Details { get; } = details;
+}
 
 /// <summary>One request at work: whatever it changes is written together at its end, or not at all.</summary>
 internal sealed class Call(GameServer server, ClientSession? session, string? uid)

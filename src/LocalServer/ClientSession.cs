@@ -8,12 +8,14 @@ public sealed class ClientSession
 {
     private readonly GameServer server;
     private readonly Action<string> send;
+    private readonly Action? close;
     private bool closed;
 
-    internal ClientSession(GameServer server, Action<string> send)
+    internal ClientSession(GameServer server, Action<string> send, Action? close)
     {
         this.server = server;
         this.send = send;
+        this.close = close;
     }
 
     internal OnlinePlayer? Player { get; private set; }
@@ -57,6 +59,12 @@ public sealed class ClientSession
     {
         if (!closed)
             send(text);
+    }
+
+    internal void HangUp()
+    {
+        if (!closed)
+            close?.Invoke();
     }
 
     private void Leave()

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
@@ -22,8 +23,8 @@ public sealed class GameServer : IDisposable
     {
         this.clock = clock;
         Log = log ?? (_ => { });
-        Settings = settings ?? ServerSettings.Load(home);
-        Store = home is null ? PlayerStore.InMemory() : PlayerStore.Open(home, Log);
+        Settings = settings ?? ServerSettings.Load(home, Log);
+        Store = OpenStore(home);
         Random = new Random(seed ?? System.Security.Cryptography.RandomNumberGenerator.GetInt32(int.MaxValue));
         Conf = new OperationConf(Settings.Conf);
         today = DateOnly.FromDateTime(Now.DateTime);
@@ -32,13 +33,20 @@ public sealed class GameServer : IDisposable
     public ServerSettings Settings { get; }
 
     internal Action<string> Log { get; }
+
+    /// <summary>Whether the players' data outlives the server, as they expect.</summary>
+    internal bool IsKept { get; private set; } = true;
+
     internal PlayerStore Store { get; }
     internal Random Random { get; }
     internal OperationConf Conf { get; }
     internal DateTimeOffset Now => clock();
 
-    /// <summary>Begins a connection; the server writes its JSON texts to <paramref name="send"/>.</summary>
-    public ClientSession Connect(Action<string> send) => new(this, send);
+    /// <summary>
+    /// Begins a connection; the server writes its JSON texts to <paramref name="send"/>. After a login that failed by the server's own
+    /// fault it asks to <paramref name="close"/>, so that the game tries again.
+    /// </summary>
+    public ClientSession Connect(Action<string> send, Action? close = null) => new(this, send, close);
 
     /// <summary>
     /// Work until the result is disposed shares one write to the disk, and its answers go out after it. Every request outside such a
@@ -114,8 +122,22 @@ public sealed class GameServer : IDisposable
     internal void Failed(string what, Exception error)
     {
         Log($"{what} failed: {error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}");
-        if (error is Microsoft.Data.Sqlite.SqliteException)
+        if (error is SqliteException)
             DropBatch();
+    }
+
+    private PlayerStore OpenStore(string? home)
+    {
+        try
+        {
+            return home is null ? PlayerStore.InMemory() : PlayerStore.Open(home, Log);
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log($"The players' data is not kept: {error.GetType().Name}");
+            IsKept = false;
+            return PlayerStore.InMemory();
+        }
     }
 
     private void EndBatch()
@@ -134,7 +156,11 @@ public sealed class GameServer : IDisposable
         waiting.ForEach(durable.Enqueue);
         waiting.Clear();
         while (durable.TryDequeue(out var letter))
+        {
             letter.To.Send(letter.Text);
+            if (letter.Answer.type == nameof(S2C_reg_login) && letter.Answer.err == Settings.Errors.Server)
+                letter.To.HangUp();
+        }
     }
 
     private void DropBatch()

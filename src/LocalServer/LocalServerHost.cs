@@ -108,15 +108,27 @@ public sealed class LocalServerHost : IDisposable
             if (work.TryTake(out var job, TickTime))
             {
                 using var batch = server.BeginBatch();
-                job(server);
+                Do(job, server);
                 for (var i = 1; i < LargestBatch && work.TryTake(out job); i++)
-                    job(server);
+                    Do(job, server);
             }
 
             if (TimeProvider.System.GetElapsedTime(start) < nextTick)
                 continue;
             nextTick = TimeProvider.System.GetElapsedTime(start) + TickTime;
             server.Tick();
+        }
+    }
+
+    private void Do(Action<GameServer> job, GameServer server)
+    {
+        try
+        {
+            job(server);
+        }
+        catch (Exception error)
+        {
+            log($"The game server goes on after an error: {error.GetType().Name} {error.StackTrace}");
         }
     }
 

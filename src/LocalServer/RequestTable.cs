@@ -67,25 +67,25 @@ internal sealed class RequestTable
         var answer = "S2C_" + request[4..];
         var isAnswered = ProtoRegistry.Find(answer) is not null;
         var call = new Call(server, session, session.Player?.Uid);
-        string error;
+        Refusal error;
         try
         {
             var data = rules.GetValueOrDefault(request)?.Invoke(call, body) ?? new JsonObject();
-            call.Keep(!isAnswered ? null : data is Refusal refused ? new Answer(id, answer, refused.Message, null) : new Answer(id, answer, null, data));
+            call.Keep(!isAnswered ? null : data is Refusal refusal ? new Answer(id, answer, refusal.Message, refusal.Details) : new Answer(id, answer, null, data));
             return;
         }
         catch (Refusal refusal)
         {
-            error = refusal.Message;
+            error = refusal;
         }
         catch (Exception failure)
         {
             server.Failed(request, failure);
-            error = server.Settings.Errors.Server;
+            error = new Refusal(server.Settings.Errors.Server);
         }
 
         if (isAnswered)
-            server.Post(new Letter(session, new Answer(id, answer, error, null)));
+            server.Post(new Letter(session, new Answer(id, answer, error.Message, error.Details)));
     }
 
     private static TBody Read<TBody>(JsonElement? body) where TBody : class, new() =>

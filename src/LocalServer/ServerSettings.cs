@@ -14,6 +14,9 @@ public sealed class ServerSettings
     public double GiftsCreditExchangeRate { get; set; }
     public string Country { get; set; } = "";
     public string[] Greetings { get; set; } = [];
+
+    /// <summary>The error with which every login ends, to see what a game makes of it; its details may hold "must_delay" or "update".</summary>
+    public LoginRefusal? LoginRefusal { get; set; }
     public TimerLimits Timers { get; set; } = new(0, 0);
     public VerifyRules VerifyCode { get; set; } = new(0, 0, "");
     public ErrorTexts Errors { get; set; } = new();
@@ -24,16 +27,30 @@ public sealed class ServerSettings
     public JsonObject Conf { get; set; } = [];
 
     /// <summary>The shipped settings; a file "server.json" in the home folder replaces the members that it names.</summary>
-    public static ServerSettings Load(string? home = null)
+    public static ServerSettings Load(string? home = null, Action<string>? log = null)
     {
-        var settings = ServerContent.Read("Server/settings.json").AsObject();
+        var shipped = ServerContent.Read("Server/settings.json").AsObject();
         var own = home is null ? null : Path.Combine(home, "server.json");
-        if (File.Exists(own))
-            foreach (var (name, value) in JsonNode.Parse(File.ReadAllText(own))!.AsObject())
-                settings[name] = value?.DeepClone();
-        return settings.Deserialize<ServerSettings>(Names)!;
+        try
+        {
+            if (File.Exists(own))
+            {
+                var settings = shipped.DeepClone().AsObject();
+                foreach (var (name, value) in JsonNode.Parse(File.ReadAllText(own))!.AsObject())
+                    settings[name] = value?.DeepClone();
+                return settings.Deserialize<ServerSettings>(Names)!;
+            }
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        {
+            log?.Invoke($"The settings in {Path.GetFileName(own)} are ignored: {error.Message}");
+        }
+
+        return shipped.Deserialize<ServerSettings>(Names)!;
     }
 }
+
+public sealed record LoginRefusal(string Err, JsonObject? Data);
 
 public sealed record TimerLimits(int MinTimeout, int MaxCount);
 
@@ -49,6 +66,7 @@ public sealed record InventedWinner(string Name, string Country);
 public sealed class ErrorTexts
 {
     public string Server { get; set; } = "Server error";
+    public string NotKept { get; set; } = "";
     public string NotEnoughCredit { get; set; } = "";
     public string NotEnoughCash { get; set; } = "";
     public string UnknownItem { get; set; } = "";

@@ -22,7 +22,7 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
 
     public async Task Run(CancellationToken stop)
     {
-        host.Post(server => session = server.Connect(Send));
+        host.Post(server => session = server.Connect(Send, () => outbox.Writer.TryComplete()));
         var sending = SendAll(stop);
         try
         {
@@ -41,7 +41,7 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
     /// <summary>Called by the rules, which wait for nobody: who does not read loses the connection.</summary>
     private void Send(string text)
     {
-        if (!outbox.Writer.TryWrite(text) && socket.State == WebSocketState.Open)
+        if (!outbox.Writer.TryWrite(text) && outbox.Reader.Count >= MostUnsent)
         {
             log("A connection is closed because it does not read its answers");
             socket.Abort();
@@ -54,7 +54,7 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
         {
             await foreach (var text in outbox.Reader.ReadAllAsync(stop))
                 await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, stop);
-            if (socket.State == WebSocketState.CloseReceived)
+            if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stop);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException)
@@ -88,6 +88,8 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
 
             await room.WaitAsync(stop);
             var frame = buffer[..(int)length];
+            if (buffer.Length > FirstBuffer * 4)
+                buffer = new byte[FirstBuffer];
             host.Post(_ => Handle(frame, kind));
         }
     }

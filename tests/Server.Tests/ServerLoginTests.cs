@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using Quillmoor.LocalServer;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -39,5 +41,27 @@ public sealed class ServerLoginTests
         var first = game.Ask("C2S_reg_login")["data"]!;
         Assert.NotNull(first["conf"]);
         Assert.Null(game.Ask("C2S_reg_login", $$"""{"conf_hash":"{{first["conf_hash"]}}"}""")["data"]!["conf"]);
+    }
+
+    [Fact]
+    public void A_login_can_be_refused_for_a_test_and_a_failed_one_ends_the_connection()
+    {
+        var settings = ServerSettings.Load();
+        settings.LoginRefusal = new LoginRefusal("RELOGIN MUST DELAY", new JsonObject { ["must_delay"] = 30 });
+        using var strict = new TestServer(settings: settings);
+        var delayed = new TestGame(strict);
+        Assert.Equal("""{"id":1,"type":"S2C_reg_login","err":"RELOGIN MUST DELAY","data":{"must_delay":30}}""", delayed.Ask("C2S_reg_login").ToJsonString());
+
+        using var server = new TestServer();
+        var failed = new TestGame(server);
+        Assert.Equal("Server error", (string)failed.Ask("C2S_reg_login", """{"crypt_info":5}""")["err"]!);
+        Assert.Equal((false, true), (delayed.IsClosed, failed.IsClosed));
+    }
+
+    [Fact]
+    public void A_player_hears_when_nothing_can_be_saved()
+    {
+        using var server = new TestServer(Path.Combine(typeof(ServerLoginTests).Assembly.Location, "home"));
+        Assert.StartsWith("Your progress cannot be saved", (string)server.Login().Heard[1]["data"]!["msg"]!["def"]!);
     }
 }

@@ -66,6 +66,7 @@ public sealed class ServerSocketTests : IDisposable
         var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
         using var server = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", "18166", "--home", home]) { RedirectStandardOutput = true })!;
         var address = (await server.StandardOutput.ReadLineAsync(Stop))!.Split(' ')[^1];
+        var log = server.StandardOutput.ReadToEndAsync(Stop);
 
         var answered = new int[8];
         var players = Enumerable.Range(0, answered.Length).Select(async player =>
@@ -78,7 +79,7 @@ public sealed class ServerSocketTests : IDisposable
                 for (var change = 1; ; change++)
                 {
                     await Send(socket, $$$"""{"id":{{{change + 1}}},"type":"C2S_preferences","data":{"maxScore":{{{change}}}}}""");
-                    await Hear(socket, change + 1);
+                    Assert.Null((await Hear(socket, change + 1))["err"]);
                     Volatile.Write(ref answered[player], change);
                 }
             }
@@ -86,11 +87,18 @@ public sealed class ServerSocketTests : IDisposable
             {
             }
         }).ToArray();
-        while (answered.Min() < 50)
-            await Task.Delay(5, Stop);
-        server.Kill();
+        try
+        {
+            while (answered.Min() < 50 && !players.Any(player => player.IsCompleted))
+                await Task.Delay(5, Stop);
+        }
+        finally
+        {
+            server.Kill();
+        }
+
         await Task.WhenAll(players);
-        await server.WaitForExitAsync(Stop);
+        await log;
 
         using var store = PlayerStore.Open(home);
         Assert.All(Enumerable.Range(0, answered.Length), player =>

@@ -33,10 +33,11 @@ internal sealed class TestGame
 {
     private long id;
 
-    public TestGame(TestServer server) => Session = server.Rules.Connect(text => Heard.Add(JsonNode.Parse(text)!));
+    public TestGame(TestServer server) => Session = server.Rules.Connect(text => Heard.Add(JsonNode.Parse(text)!), () => IsClosed = true);
 
     public ClientSession Session { get; }
     public List<JsonNode> Heard { get; } = [];
+    public bool IsClosed { get; private set; }
 
     /// <summary>Sends a request and gives the answer with its id; what else came with it stays in <see cref="Heard"/>.</summary>
     public JsonNode Ask(string type, string data = "{}")

@@ -1,1 +1,12 @@
+using Quillmoor.Bench;
+
+// One line a figure: name, value, unit. Names or their beginnings, given as arguments, choose some.
+(string Name, Action Run)[] benches =
+[
+    ("server", ServerBench.Run),
+];
+
+foreach (var (name, run) in benches)
+    if (args.Length == 0 || args.Any(wanted => wanted.StartsWith(name, StringComparison.Ordinal) || name.StartsWith(wanted, StringComparison.Ordinal)))
+        run();
 return 0;

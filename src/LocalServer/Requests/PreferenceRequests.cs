@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
@@ -14,16 +15,16 @@ internal static class PreferenceRequests
 
     public static void AddTo(RequestTable table)
     {
-        table.Add<Dictionary<string, JsonElement>>("C2S_preferences", Upload);
+        table.Add<Dictionary<string, JsonNode>>("C2S_preferences", Upload);
         table.Add<GameData>("C2S_game_data", (call, data) => call.Player.DataVersion = data.data_ver);
     }
 
     /// <summary>One member of a wrong type would make every later login answer unreadable.</summary>
-    private static object? Upload(Call call, Dictionary<string, JsonElement> changes)
+    private static object? Upload(Call call, Dictionary<string, JsonNode> changes)
     {
         foreach (var (name, value) in changes)
         {
-            var text = value.GetRawText();
+            var text = JsonUtil.ToJson(value);
             if (!Members.TryGetValue(name, out var type) || !Fits(text, type))
             {
                 call.Server.Log($"C2S_preferences: a member of {text.Length} characters does not fit the record");
@@ -44,7 +45,7 @@ internal static class PreferenceRequests
         {
             return JsonUtil.FromJson(text, type) is not null;
         }
-        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException)
+        catch (JsonException)
         {
             return false;
         }

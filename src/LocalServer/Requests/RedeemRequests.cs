@@ -9,6 +9,7 @@ internal static class RedeemRequests
 {
     private const int PayPal = 2;
     private const int PayPalGold = 40;
+    private const int KeptOrders = 200;
 
     public static void AddTo(RequestTable table)
     {
@@ -27,7 +28,7 @@ internal static class RedeemRequests
         Wallet.ChangeCredit(call, player, -gift.credit, "Gift");
         player.Gifts.Insert(0, new GiftRecordData
         {
-            id = (player.Gifts.Count + 1).ToString(CultureInfo.InvariantCulture),
+            id = player.Personal.redeem_cnt.ToString(CultureInfo.InvariantCulture),
             time = (int)call.Seconds,
             country = country,
             provider = provider,
@@ -55,7 +56,7 @@ internal static class RedeemRequests
             time = (int)call.Seconds,
             USD = (double)usd,
             amount = data.amount,
-            country = data.country,
+            country = Shorten(data.country),
             currency = call.Conf.redeem_cash.currency,
         });
         CountOrder(player, data.redeem_email);
@@ -75,7 +76,7 @@ internal static class RedeemRequests
         Call.Require(player.Coins[type] + Wallet.Slack >= amount, call.Errors.NotEnoughCash);
         if (IsPaidHere(player, data.item_id))
             Wallet.ChangeCoins(call, player, type, -amount);
-        player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, data.country ?? "", call.Conf.redeem_cash!.currency!));
+        player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, Shorten(data.country), call.Conf.redeem_cash!.currency!));
         CountOrder(player, data.redeem_email);
         Wallet.Tell(call, player, "SPEC_COIN");
         return null;
@@ -116,10 +117,21 @@ internal static class RedeemRequests
         throw new Refusal(call.Errors.UnknownItem);
     }
 
+    private static string Shorten(string? country) => country is { Length: <= 10 } ? country : "";
+
     private static void CountOrder(PlayerState player, string? email)
     {
+        Trim(player.Gifts);
+        Trim(player.Cashes);
+        Trim(player.CoinOrders);
         player.Personal.redeem_cnt++;
         if (email is { Length: > 0 and <= 200 })
             player.Personal.redeem_email = email;
+    }
+
+    private static void Trim<T>(List<T> orders)
+    {
+        if (orders.Count > KeptOrders)
+            orders.RemoveRange(KeptOrders, orders.Count - KeptOrders);
     }
 }

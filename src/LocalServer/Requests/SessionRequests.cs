@@ -31,6 +31,8 @@ internal static class SessionRequests
 
     private static JsonObject Login(Call call, C2S_reg_login_data data)
     {
+        if (call.Settings.LoginRefusal is { } refusal)
+            throw new Refusal(refusal.Err, refusal.Data);
         var player = FindPlayer(call, data.crypt_info);
         call.Session.Enter(player.Uid);
         call.Session.Player!.HearsTimers |= data.relogin;
@@ -44,7 +46,9 @@ internal static class SessionRequests
         player.LastLoginAt = call.Seconds;
         if (data.info?.lang is { Length: > 0 and <= 16 } lang)
             player.Lang = lang;
-        if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
+        if (!call.Server.IsKept)
+            call.Tell("S2C_broadcast", Broadcast(call.Errors.NotKept), to: player.Uid);
+        else if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
             call.Tell("S2C_broadcast", Broadcast(greetings[call.Random.Next(greetings.Length)]), to: player.Uid);
 
         var answer = new JsonObject

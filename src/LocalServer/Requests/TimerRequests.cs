@@ -6,6 +6,7 @@ namespace Quillmoor.LocalServer;
 internal static class TimerRequests
 {
     private const int LongestTimer = 366 * 24 * 3600;
+    private const int LargestData = 10_000;
 
     public static void AddTo(RequestTable table)
     {
@@ -50,6 +51,7 @@ internal static class TimerRequests
     {
         var timers = call.Player.Timers;
         Call.Require(data.id is { Length: > 0 and <= 100 } && data.timeout is > 0 and <= LongestTimer, call.Errors.UnknownItem);
+        Call.Require(data.data is null || JsonUtil.ToJson(data.data).Length <= LargestData, call.Errors.TooManyTimers);
         var known = timers.FindIndex(timer => timer.Id == data.id);
         if (known >= 0)
             timers[known] = timers[known] with { Timeout = data.timeout };

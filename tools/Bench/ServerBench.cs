@@ -1,0 +1,128 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
+
+namespace Quillmoor.Bench;
+
+/// <summary>Many games on one server of this machine: how many log in a second, and how long an upload waits until it is on the disk.</summary>
+internal static class ServerBench
+{
+    private const int Players = 200;
+    private const int WarmUpLogins = 2;
+    private const int Logins = 10;
+    private const int Uploads = 20;
+    private static readonly TimeSpan UploadInterval = TimeSpan.FromSeconds(0.5);
+
+    public static void Run()
+    {
+        var home = Directory.CreateTempSubdirectory("quillmoor-bench-").FullName;
+        try
+        {
+            using var host = LocalServerHost.Start(home, 28066);
+            Measure(host.Address).GetAwaiter().GetResult();
+        }
+        finally
+        {
+            Directory.Delete(home, recursive: true);
+        }
+    }
+
+    private static async Task Measure(string address)
+    {
+        var players = await Task.WhenAll(Enumerable.Range(0, Players).Select(number => Player.Connect(address, number)));
+        await Task.WhenAll(players.Select(player => player.Login(WarmUpLogins)));
+        var start = Stopwatch.GetTimestamp();
+        await Task.WhenAll(players.Select(player => player.Login(Logins)));
+        Print("server.logins", Players * Logins / Stopwatch.GetElapsedTime(start).TotalSeconds, "/s");
+
+        var times = (await Task.WhenAll(players.Select(player => player.Upload()))).SelectMany(time => time).Order().ToArray();
+        Print("server.upload.p50", times[times.Length / 2], "ms");
+        Print("server.upload.p99", times[times.Length * 99 / 100], "ms");
+        foreach (var player in players)
+            player.Dispose();
+    }
+
+    private static void Print(string name, double value, string unit) =>
+        Console.Out.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.0} {unit}"));
+
+    private sealed class Player(ClientWebSocket socket, int number) : IDisposable
+    {
+        private readonly byte[] buffer = new byte[64 * 1024];
+        private string? confHash;
+        private int id;
+
+        public static async Task<Player> Connect(string address, int number)
+        {
+            var socket = new ClientWebSocket();
+            await socket.ConnectAsync(new Uri(address), CancellationToken.None);
+            return new Player(socket, number);
+        }
+
+        public async Task Login(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                var answer = await Ask(new C2S_reg_login
+                {
+                    data = new() { conf_hash = confHash, crypt_info = new() { uid = "bench" + number }, extra_fields = ["invite_wakeup", "invite"] },
+                });
+                confHash ??= JsonUtil.FromJson<S2C_reg_login>(answer.Span)!.data!.conf_hash;
+            }
+        }
+
+        /// <summary>Changes the record as a game does while its player plays, and gives each answer's delay in milliseconds.</summary>
+        public async Task<double[]> Upload()
+        {
+            var times = new double[Uploads];
+            await Task.Delay(UploadInterval * number / Players);
+            for (var i = 0; i < Uploads; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                await Ask(new C2S_preferences
+                {
+                    data = new()
+                    {
+                        ["data_ver"] = i,
+                        ["curScore"] = i * 100,
+                        ["diamond"] = i * 1.5f,
+                        ["daily"] = new Dictionary<string, int> { ["Watch_N_videos"] = i, ["Have_N_share"] = 1 },
+                        ["exchangeRecord_Common"] = Enumerable.Range(0, 10).Select(_ => new RecordData_Common { email = "me@play.example", amount = 20 }).ToList(),
+                    },
+                });
+                var time = Stopwatch.GetElapsedTime(start);
+                times[i] = time.TotalMilliseconds;
+                if (time < UploadInterval)
+                    await Task.Delay(UploadInterval - time);
+            }
+
+            return times;
+        }
+
+        public void Dispose() => socket.Dispose();
+
+        private async Task<ReadOnlyMemory<byte>> Ask(BaseC2SJsonProto request)
+        {
+            request.id = ++id;
+            await socket.SendAsync(JsonEncryptUtil.EncodeCipherFrame(request), WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
+            var answer = Encoding.UTF8.GetBytes($"{{\"id\":{id},");
+            while (true)
+            {
+                var length = 0;
+                ValueWebSocketReceiveResult part;
+                do
+                {
+                    part = await socket.ReceiveAsync(buffer.AsMemory(length), CancellationToken.None);
+                    length += part.Count;
+                }
+                while (!part.EndOfMessage);
+                if (buffer.AsSpan(0, length).StartsWith(answer))
+                    return buffer.AsMemory(0, length);
+            }
+        }
+    }
+}
