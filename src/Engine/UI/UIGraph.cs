@@ -59,7 +59,9 @@ public class UIGraph : UIObject
 
     protected internal override void Draw(SKCanvas canvas)
     {
-        if (ground != null)
+        if (ground is { HasPicture: true })
+            ground.Draw(canvas, Width, Height, isPressed);
+        else if (ground != null)
             canvas.DrawPicture(drawing ??= ground.Record(Width, Height, isPressed));
         else if (fill.Alpha > 0 || lineWidth > 0)
             new UIShape { Fill = fill, Line = line, LineWidth = lineWidth, Radius = radius }.Draw(canvas, Width, Height, 0);

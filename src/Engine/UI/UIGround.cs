@@ -86,7 +86,11 @@ internal sealed record UIShape
 /// <summary>A named ground of the theme: what lies under texts and pictures, sharp at any size.</summary>
 public sealed class UIGround
 {
-    internal UIGround(string name, float edge, IReadOnlyList<UIShape> shapes) => (Name, Edge, Shapes) = (name, edge, shapes);
+    internal UIGround(string name, float edge, IReadOnlyList<UIShape> shapes)
+    {
+        (Name, Edge, Shapes) = (name, edge, shapes);
+        HasPicture = shapes.Any(static shape => shape.Picture.Length > 0);
+    }
 
     public string Name { get; }
 
@@ -95,12 +99,19 @@ public sealed class UIGround
 
     internal IReadOnlyList<UIShape> Shapes { get; }
 
+    /// <summary>Pictures are drawn for the scale at which they are seen, so such a ground cannot be recorded.</summary>
+    internal bool HasPicture { get; }
+
+    internal void Draw(SKCanvas canvas, float width, float height, bool pressed)
+    {
+        foreach (var shape in Shapes)
+            shape.Draw(canvas, width, height, pressed ? Edge : 0);
+    }
+
     internal SKPicture Record(float width, float height, bool pressed)
     {
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(new SKRect(-64, -64, width + 64, height + 64));
-        foreach (var shape in Shapes)
-            shape.Draw(canvas, width, height, pressed ? Edge : 0);
+        Draw(recorder.BeginRecording(new SKRect(-64, -64, width + 64, height + 64)), width, height, pressed);
         return recorder.EndRecording();
     }
 }

@@ -35,29 +35,9 @@ public class UIImage : UIObject
         if (texture == null)
             return;
         if (Slice is { } slice)
-            DrawSliced(canvas, texture, slice);
+            texture.DrawSliced(canvas, new SKRect(0, 0, Width, Height), slice, color);
         else
             texture.Draw(canvas, new SKRect(0, 0, Width, Height), color);
-    }
-
-    private void DrawSliced(SKCanvas canvas, Texture texture, SKRect slice)
-    {
-        ReadOnlySpan<float> fromX = [0, Math.Min(slice.Left, texture.Width / 2 - 1), Math.Max(texture.Width - slice.Right, texture.Width / 2 + 1), texture.Width];
-        ReadOnlySpan<float> fromY = [0, Math.Min(slice.Top, texture.Height / 2 - 1), Math.Max(texture.Height - slice.Bottom, texture.Height / 2 + 1), texture.Height];
-        ReadOnlySpan<float> toX = [0, slice.Left, Width - slice.Right, Width];
-        ReadOnlySpan<float> toY = [0, slice.Top, Height - slice.Bottom, Height];
-        for (var i = 0; i < 9; i++)
-        {
-            var (column, row) = (i % 3, i / 3);
-            var into = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
-            var (scaleX, scaleY) = (into.Width / (fromX[column + 1] - fromX[column]), into.Height / (fromY[row + 1] - fromY[row]));
-            if (!float.IsFinite(scaleX * scaleY) || into.Width <= 0 || into.Height <= 0)
-                continue;
-            canvas.Save();
-            canvas.ClipRect(into);
-            texture.Draw(canvas, SKRect.Create(into.Left - fromX[column] * scaleX, into.Top - fromY[row] * scaleY, texture.Width * scaleX, texture.Height * scaleY), color);
-            canvas.Restore();
-        }
     }
 }
 
