@@ -74,7 +74,7 @@ public sealed class GameRun : IDisposable
     public float DrawScale { get; set; } = 1;
 
     /// <summary>Draws nothing before it is sharp, however long that takes.</summary>
-    internal bool WaitsForPictures { get; init; }
+    internal bool WaitsForPictures { get; set; }
 
     /// <summary>The part of the window that the game fills.</summary>
     public Screen Screen => Screen.Of(Host.ScreenSize);

@@ -134,7 +134,7 @@ public class UIButton : UIComponent
     };
 
     /// <summary>What lies on a ground with a lower edge sinks with it.</summary>
-    protected override void DrawChild(UIObject child, SKCanvas canvas)
+    protected internal override void DrawChild(UIObject child, SKCanvas canvas)
     {
         var sinks = isPressed && edge > 0 && child is not UIGraph { Ground.Edge: > 0 };
         if (sinks)

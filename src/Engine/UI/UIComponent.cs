@@ -7,6 +7,7 @@ public class UIComponent : UIObject
     private readonly List<UIController> controllers = [];
     private readonly List<UITransition> transitions = [];
     private List<UIObject>? drawOrder;
+    private UIStills? stills;
     private bool clips;
 
     /// <summary>"ui://" + package id + item id, for a component that stems from a layout.</summary>
@@ -124,6 +125,7 @@ public class UIComponent : UIObject
     {
         foreach (var transition in transitions.Where(static transition => transition.IsAuto))
             transition.Stop(complete: false);
+        stills?.Clear();
         foreach (var child in children.ToArray())
             child.OnRemoved();
         base.OnRemoved();
@@ -131,11 +133,25 @@ public class UIComponent : UIObject
 
     protected internal override void Draw(SKCanvas canvas)
     {
-        foreach (var child in InDrawOrder())
+        var order = InDrawOrder();
+        if (Run.UI.KeepsStills && order.Count > 0)
+        {
+            (stills ??= new UIStills(this)).Draw(order, canvas);
+            return;
+        }
+        foreach (var child in order)
             DrawChild(child, canvas);
     }
 
-    protected virtual void DrawChild(UIObject child, SKCanvas canvas) => UIDrawing.Draw(child, canvas);
+    /// <summary>Lets go of the pictures that it keeps of itself.</summary>
+    internal void ForgetStills()
+    {
+        stills?.Clear();
+        foreach (var child in children)
+            (child as UIComponent)?.ForgetStills();
+    }
+
+    protected internal virtual void DrawChild(UIObject child, SKCanvas canvas) => UIDrawing.Draw(child, canvas);
 
     protected internal override UIObject? HitTest(Vector2 point)
     {

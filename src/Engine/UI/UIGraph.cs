@@ -1,8 +1,9 @@
 namespace Quillmoor.Engine;
 
 /// <summary>A ground of the theme, a plain shape, an empty place, or a holder for an object of the world.</summary>
-public class UIGraph : UIObject
+public class UIGraph : UIObject, IMoving
 {
+    private SceneObject? native;
     private SKColor fill = SKColors.Transparent, line;
     private float lineWidth, radius;
     private UIGround? ground;
@@ -30,7 +31,22 @@ public class UIGraph : UIObject
     }
 
     /// <summary>The world object that is drawn here; 1 world unit is 100 pixels, and it turns with the graph.</summary>
-    public SceneObject? NativeObject { get; set; }
+    public SceneObject? NativeObject
+    {
+        get => native;
+        set
+        {
+            if (native == value)
+                return;
+            native?.IsInUI = false;
+            native = value;
+            Redraw();
+            if (native == null)
+                return;
+            native.IsInUI = true;
+            Run.UI.Move(this);
+        }
+    }
 
     /// <summary>Shows the ground sunk into its lower edge.</summary>
     internal bool IsPressed
@@ -49,8 +65,19 @@ public class UIGraph : UIObject
         (LineWidth, Line, Fill) = (line, lineColor, fillColor);
     }
 
+    /// <summary>Any change of the world can be one of the object that it holds.</summary>
+    public bool MoveOn(double seconds)
+    {
+        if (IsDisposed || native is not { IsAlive: true })
+            return false;
+        if (Run.NeedsDraw)
+            Redraw();
+        return true;
+    }
+
     public override void Dispose()
     {
+        NativeObject = null;
         Forget();
         base.Dispose();
     }
@@ -65,6 +92,8 @@ public class UIGraph : UIObject
             canvas.DrawPicture(drawing ??= ground.Record(Width, Height, isPressed));
         else if (fill.Alpha > 0 || lineWidth > 0)
             new UIShape { Fill = fill, Line = line, LineWidth = lineWidth, Radius = radius }.Draw(canvas, Width, Height, 0);
+        if (native is { IsAlive: true })
+            Run.Scene.DrawInUI(native, canvas);
     }
 
     private void Forget()

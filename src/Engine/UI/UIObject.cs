@@ -270,8 +270,13 @@ public class UIObject : IDisposable
     /// <summary>Visible for itself, on the present pages and with its group.</summary>
     internal bool IsShown => visible && onPage && (Group?.IsShown ?? true);
 
-    /// <summary>Counts the changes of its own picture and of everything below it.</summary>
-    internal int Version { get; private set; }
+    internal bool IsSeen => IsShown && alpha > 0;
+
+    /// <summary>Counts the changes of its own picture, of everything below it and of its place.</summary>
+    internal int Stamp { get; private set; }
+
+    /// <summary>What the drawing knows of how long it has not changed.</summary>
+    internal UIRest Rest;
 
     internal void FollowParent(Vector2 grown)
     {
@@ -286,7 +291,7 @@ public class UIObject : IDisposable
         var seen = true;
         for (var item = this; ; item = item.Parent)
         {
-            item.Version++;
+            item.Stamp++;
             seen &= item.IsShown && item.alpha > 0;
             if (item.Parent != null)
                 continue;
@@ -297,6 +302,9 @@ public class UIObject : IDisposable
     }
 
     protected virtual void OnMoved(Vector2 distance) { }
+
+    /// <summary>Something changed that decides whether, how clearly and in which colours it is seen.</summary>
+    internal virtual void OnShownChanged() => Stamp++;
 
     protected virtual void OnGrayed() { }
 
@@ -325,11 +333,13 @@ public class UIObject : IDisposable
         if (EqualityComparer<T>.Default.Equals(place, value))
             return;
         place = value;
+        OnShownChanged();
         Parent?.Redraw();
     }
 
     private void PlaceChanged()
     {
+        Stamp++;
         if (IsShown && alpha > 0)
             Parent?.Redraw();
     }

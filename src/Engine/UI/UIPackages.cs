@@ -113,8 +113,6 @@ public sealed class UIPackages
         TranslateAll(run.UI);
     }
 
-    internal bool IsComponent(string address) => layouts.ContainsKey(address);
-
     /// <summary>Shows a design text in the present language.</summary>
     internal void Translate(UIObject item, (string Key, string Text) design)
     {

@@ -61,7 +61,6 @@ public class UILoader : UIObject
     private Texture? texture;
     private SKColor color = SKColors.White;
     private LoaderFill fill;
-    private UIComponent? component;
 
     /// <summary>"ui://…" of an item or the path of a resource; empty clears it.</summary>
     public string Url
@@ -72,10 +71,7 @@ public class UILoader : UIObject
             if (url == (value ??= ""))
                 return;
             url = value;
-            component?.Dispose();
-            component = url.StartsWith("ui://", StringComparison.Ordinal) && Run.UI.Packages.IsComponent(url) ? Run.UI.Packages.Create(url) as UIComponent : null;
-            Texture = url.Length == 0 || component != null ? null : Run.UI.Packages.Picture(url, this);
-            Redraw();
+            Texture = Run.UI.Packages.Picture(url, this);
         }
     }
 
@@ -85,33 +81,14 @@ public class UILoader : UIObject
 
     public LoaderFill Fill { get => fill; set => Set(ref fill, value); }
 
-    /// <summary>The component that its address names, if it does not name a picture.</summary>
-    public UIComponent? Component => component;
-
-    public override void Dispose()
-    {
-        component?.Dispose();
-        base.Dispose();
-    }
-
     protected internal override void Draw(SKCanvas canvas)
     {
-        if (texture == null && component == null)
+        if (texture == null)
             return;
-        var place = PlaceOf(component?.Size ?? new Vector2(texture!.Width, texture.Height));
         canvas.Save();
         if (fill == LoaderFill.Cover)
             canvas.ClipRect(new SKRect(0, 0, Width, Height));
-        if (component != null)
-        {
-            canvas.Translate(place.Left, place.Top);
-            canvas.Scale(place.Width / component.Width, place.Height / component.Height);
-            component.Draw(canvas);
-        }
-        else
-        {
-            texture!.Draw(canvas, place, color);
-        }
+        texture.Draw(canvas, PlaceOf(new Vector2(texture.Width, texture.Height)), color);
         canvas.Restore();
     }
 
@@ -141,6 +118,12 @@ public class UIGroup : UIObject
     {
         item.Group = this;
         members.Add(item);
+    }
+
+    internal override void OnShownChanged()
+    {
+        foreach (var item in members)
+            item.OnShownChanged();
     }
 
     protected override void OnMoved(Vector2 distance)

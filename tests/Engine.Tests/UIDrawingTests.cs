@@ -1,0 +1,95 @@
+using Quillmoor.Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class UIDrawingTests
+{
+    private const string Layout = """
+        <component>
+          <graph fill="#1a1147" size="720 1280"/>
+          <graph name="card" fill="#ffffff" radius="30" line="#ff0000 4" size="400 200" at="50 50.5"/>
+          <text name="title" at="70 80">Still</text>
+          <component name="box" use="P/box" at="80 400" rotation="10"/>
+          <text name="score" at="400 300">1</text>
+          <button use="P/box" at="80 700" alpha="0.5"/>
+        </component>
+        """;
+
+    private const string Box = "<button size=\"300 90\"><graph fill=\"#35b51f\" radius=\"round\" size=\"300 90\"/><text name=\"title\" at=\"90 20\">Go on</text></button>";
+
+    [Fact]
+    public void What_stands_still_looks_the_same_however_often_it_is_drawn_and_whatever_changes_beside_it()
+    {
+        using var ui = new UIFixture(("main", Layout), ("box", Box));
+        var main = ui.Show<UIComponent>();
+        using var first = ui.Host.Picture();
+        for (var i = 0; i < 12; i++)
+        {
+            using var later = ui.Host.Picture();
+            Assert.InRange(Difference(first, later), 0, 1);
+        }
+
+        Action<UIComponent>[] changes =
+        [
+            static root => root.GetChildAt<UIText>(4).SetText("25"),
+            static root => root.GetChildAt<UIButton>(3).Title = "Stop",
+            static root => root.GetChildAt(1).Visible = false,
+            static root => root.GetChildAt(5).X += 33,
+            static root => root.SetChildIndex(root.GetChildAt(1), 2),
+            static root => root.Y = 40,
+        ];
+        for (var done = 1; done <= changes.Length; done++)
+        {
+            changes[done - 1](main);
+            for (var i = 0; i < 9; i++)
+                ui.Host.Picture().Dispose();
+            using var kept = ui.Host.Picture();
+
+            using var other = new UIFixture(("main", Layout), ("box", Box));
+            var same = other.Show<UIComponent>();
+            foreach (var change in changes.Take(done))
+                change(same);
+            using var fresh = other.Host.Picture();
+            Assert.InRange(Difference(kept, fresh), 0, 4);
+            ui.Host.Run.Enter();
+        }
+    }
+
+    [Fact]
+    public void Only_what_is_seen_asks_for_a_new_picture()
+    {
+        using var ui = new UIFixture(("main", Layout), ("box", Box));
+        var main = ui.Show<UIComponent>();
+        var title = main.GetChildAt<UIText>(2);
+        Assert.True(Changes(() => title.SetText("Now")));
+        Assert.False(Changes(() => title.SetText("Now")));
+        Assert.False(Changes(static () => { }));
+        Assert.True(Changes(() => title.Visible = false));
+        Assert.False(Changes(() => title.SetText("Hidden")));
+        Assert.False(Changes(() => new UIText { Text = "Nowhere" }.X = 5));
+        Assert.True(Changes(() => main.GetChildAt(3).Rotation = 5));
+
+        bool Changes(Action change)
+        {
+            ui.Host.Advance(0.1);
+            ui.Host.Picture().Dispose();
+            change();
+            ui.Host.Advance(0.1);
+            return ui.Host.Run.NeedsDraw;
+        }
+    }
+
+    private static int Difference(SKImage a, SKImage b)
+    {
+        using var one = SKBitmap.FromImage(a);
+        using var two = SKBitmap.FromImage(b);
+        var left = one.GetPixelSpan();
+        var right = two.GetPixelSpan();
+        var most = 0;
+        for (var i = 0; i < left.Length; i++)
+            most = Math.Max(most, Math.Abs(left[i] - right[i]));
+        return most;
+    }
+}
