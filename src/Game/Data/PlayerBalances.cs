@@ -67,10 +67,28 @@ public sealed partial class PlayerDataMgr
 
     public bool AddAmazonCoin(float change, BaseVO row, string key) => AddSpecCoin("AWS", change, row, key);
 
-    /// <summary>A balance that the message does not name stays as it is.</summary>
-    internal void OnInfo(S2C_info answer)
+    private static bool Send(BaseC2SJsonProto request) => WSNetMgr.Instance.Send(request);
+
+    private void AddServerListeners()
     {
-        if (!string.IsNullOrEmpty(answer.err) || answer.data?.basic is not { } basic || answer.GetRawJson() is not { } text)
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_info), OnInfo);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_update_usd), OnUsd);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_update_credit), OnCredit);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_update_spec_coin), OnSpecCoin);
+    }
+
+    private void RemoveServerListeners()
+    {
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_info), OnInfo);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_usd), OnUsd);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_credit), OnCredit);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_spec_coin), OnSpecCoin);
+    }
+
+    /// <summary>A balance that the message does not name stays as it is.</summary>
+    private void OnInfo(BaseS2CJsonProto answer)
+    {
+        if (!string.IsNullOrEmpty(answer.err) || ((S2C_info)answer).data?.basic is not { } basic || answer.GetRawJson() is not { } text)
             return;
         var sent = JsonUtil.ParseJsonObject(text)?["data"]?["basic"]?.AsObject();
         if (sent?.ContainsKey("USD") == true)
@@ -79,21 +97,21 @@ public sealed partial class PlayerDataMgr
             Credit = basic.credit;
     }
 
-    internal void OnUsd(S2C_update_usd answer)
+    private void OnUsd(BaseS2CJsonProto answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && answer.data is { } change)
+        if (string.IsNullOrEmpty(answer.err) && ((S2C_update_usd)answer).data is { } change)
             Usd = change.usd;
     }
 
-    internal void OnCredit(S2C_update_credit answer)
+    private void OnCredit(BaseS2CJsonProto answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && answer.data is { } change)
+        if (string.IsNullOrEmpty(answer.err) && ((S2C_update_credit)answer).data is { } change)
             Credit = change.credit;
     }
 
-    internal void OnSpecCoin(S2C_update_spec_coin answer)
+    private void OnSpecCoin(BaseS2CJsonProto answer)
     {
-        if (!string.IsNullOrEmpty(answer.err) || answer.data is not { } change)
+        if (!string.IsNullOrEmpty(answer.err) || ((S2C_update_spec_coin)answer).data is not { } change)
             return;
         Store((Info.basic ??= new()).SPEC_COIN ??= new(), change);
         var message = new MsgArgs(CtrlCommonMsg.PPCardChange) { float1Value = change.change };

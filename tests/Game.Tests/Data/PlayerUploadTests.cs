@@ -1,0 +1,79 @@
+using Quillmoor.Headless;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class PlayerUploadTests : IDisposable
+{
+    private readonly HeadlessGame game = new HeadlessGame().Start();
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Changes_reach_the_server_even_after_a_lost_connection()
+    {
+        LogIn();
+        Player.LoadFromLogin();
+        Player.diamond = 5;
+        Player.diamond = 7;
+        Player.daily["Watch_N_videos"] = 3;
+        Player.SaveField(nameof(Player.daily));
+        game.Advance(4);
+
+        var stored = LogIn();
+        Assert.Equal((7, 3, 1), (stored.diamond, stored.daily["Watch_N_videos"], stored.data_ver));
+
+        game.SetServerReachable(false);
+        Player.curScore = 900;
+        game.Advance(4);
+        game.SetServerReachable(true);
+        LogIn();
+        game.Advance(4);
+
+        stored = LogIn();
+        Assert.Equal((900, 7), (stored.curScore, stored.diamond));
+        Assert.Equal(Player.data_ver, stored.data_ver);
+    }
+
+    [Fact]
+    public void The_server_has_the_last_word_on_balances()
+    {
+        ConfigMgr.Instance.StartClientConfig();
+        LogIn();
+        Player.LoadFromLogin();
+        var source = ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!;
+        var before = Player.Credit;
+
+        Assert.True(Player.AddCredit(25, source, "staticValue", 1));
+        Assert.True(Player.AddUsd(0.5f, source, "staticValue", "", null));
+        Assert.True(Player.AddSpecCoin(2, source, "staticValue"));
+        Assert.Equal((before, 0.5), (Player.Credit, Player.Usd));
+        game.Advance(1);
+
+        Assert.Equal((before + 25, 25, 0.5), (Player.Credit, Player.acc_credit, Player.Usd));
+        Assert.Equal(2, ModuleMgr.Instance.GetModel<InfoModel>().info.basic!.SPEC_COIN!.PP);
+
+        game.SetServerReachable(false);
+        game.Advance(1);
+        Assert.False(Player.AddUsd(0.5f, source, "staticValue", "", null));
+        Assert.Equal(0.5, Player.Usd);
+    }
+
+    /// <summary>What the server keeps of the player now.</summary>
+    private Preferences LogIn()
+    {
+        var login = ModuleMgr.Instance.GetModel<LoginModel>();
+        login.data = null;
+        if (!WSNetMgr.Instance.IsConnected)
+            WSNetMgr.Instance.Connect(null);
+        Assert.True(game.Host.AdvanceUntil(() => WSNetMgr.Instance.IsConnected));
+        WSNetDispatcher.Instance.AddOnceListener(nameof(S2C_reg_login), answer => login.data = ((S2C_reg_login)answer).data);
+        WSNetMgr.Instance.ImmediateSend(new C2S_reg_login { data = new() { crypt_info = new() { uid = "ann" } } });
+        Assert.True(game.Host.AdvanceUntil(() => login.data != null));
+        NetState.Instance.IsLoggedIn = true;
+        return login.data!.preferences!;
+    }
+}
