@@ -25,10 +25,10 @@ public static class Check
             var wanted = loops ? Mixer.MusicLevel : Mixer.EffectLevel;
             var fault = (peak > HighestPeak ? " clips" : "") + (edge > LargestStep ? " clicks" : "")
                 + (level > wanted * Tolerance ? " too loud" : level < wanted / Tolerance ? " too soft" : "");
-            if (fault != "") faults++;
+            if (fault != "")
+                faults++;
             Console.Out.WriteLine($"{name,-22}{samples.Length / (double)rate,8:0.00}{peak,7:0.00}{level,8:0.000}{edge,8:0.0000}{fault}");
         }
-
         return faults == 0 ? 0 : 1;
     }
 
@@ -37,7 +37,8 @@ public static class Check
         using var reader = new VorbisReader(path);
         var samples = new float[reader.TotalSamples];
         var count = 0;
-        while (reader.ReadSamples(samples, count, samples.Length - count) is > 0 and var read) count += read;
+        while (reader.ReadSamples(samples, count, samples.Length - count) is > 0 and var read)
+            count += read;
         return (reader.SampleRate, [.. samples.Take(count).Select(sample => (double)sample)]);
     }
 }

@@ -10,7 +10,7 @@ public static class Effects
 
     private static readonly (string Name, double Step, string[] Lines)[] Scores =
     [
-        ("BlockDrop", 0.11, ["marimba*0.8 . . . . . . . . . . G4 . E4 . D4 . C4 .", "knock C3 . C3 G3 . C3 . E3 C3 . G3 . C3 . E3 C3 . G2 C3+G3"]),
+        ("BlockDrop", 0.11, ["marimba*0.8 .:10 G4 . E4 . D4 . C4 .", "knock C3 . C3 G3 . C3 . E3 C3 . G3 . C3 . E3 C3 . G2 C3+G3"]),
         ("clickCantEliminate", 0.09, ["knock G2 E2"]),
         ("Item_click", 0.06, ["knock*0.6 C4", "marimba G5 C6"]),
         ("su_brick_refresh", 0.06, ["rise*0.6 C4", "marimba*0.7 C5 E5 D5 G5 E5 A5 G5 C6 A5 D6 C6 E6"]),
@@ -18,7 +18,11 @@ public static class Effects
         ("music_good", 0.08, ["marimba C5 E5 G5:4", "bell*0.3 . . C6:4"]),
         ("music_great", 0.08, ["marimba C5 E5 G5 C6:4", "bell*0.35 . . . C6+E6:4"]),
         ("music_Excellent", 0.08, ["marimba C5 E5 G5 C6 E6:4", "bell*0.4 . . G5 C6 E6+G6:4", "bass*0.5 C3:4 C3"]),
-        ("music_Amazing", 0.08, ["marimba C5 E5 G5 C6 E6 G6 E6 G6:4", "bell*0.4 . . . C6 E6 G6 . C6+E6+G6:4", "bass*0.6 C3:4 G3:3 C3", "crackle*0.2 .:7 C8 . G7 C8 . E8 . C8"]),
+        ("music_Amazing", 0.08,
+        [
+            "marimba C5 E5 G5 C6 E6 G6 E6 G6:4", "bell*0.4 .:3 C6 E6 G6 . C6+E6+G6:4",
+            "bass*0.6 C3:4 G3:3 C3", "crackle*0.2 .:7 C8 . G7 C8 . E8 . C8",
+        ]),
         ("readygo", 0.16, ["marimba G4 . G4 . C5+E5+G5", "bell*0.4 .:4 C6", "drum*0.5 C3 . C3 . G3"]),
         ("StageClear", 0.12, ["marimba C5 C5 E5 G5 . E5 G5 C6", "bell*0.4 .:4 G5 . . C6+E6+G6", "bass*0.7 C3:2 . G3:2 . . C3"]),
         ("GameOver", 0.2, ["marimba G4 E4 D4 C4:4", "keys*0.5 .:3 C3+G3+E4:4"]),
@@ -47,14 +51,16 @@ public static class Effects
     {
         for (var i = 0; i < Climb.Length; i++)
             yield return Make($"EliminateEffect{i + 1}", 0.1, $"marimba {Climb[i]}", $"bell*0.{10 + i * 3} {Climb[i]}");
-        foreach (var (name, step, lines) in Scores) yield return Make(name, step, lines);
+        foreach (var (name, step, lines) in Scores)
+            yield return Make(name, step, lines);
         yield return Wheel();
     }
 
     private static Sound Make(string name, double step, params string[] lines)
     {
         var track = new Track(Rate, Longest, loops: false);
-        foreach (var line in lines) Score.Play(track, line, 0, step);
+        foreach (var line in lines)
+            Score.Play(track, line, 0, step);
         return Mixer.Finish(name, track, room: 0.12);
     }
 
@@ -68,10 +74,11 @@ public static class Effects
         {
             var left = 1.0;
             // The turn left falls with the third power of the time left: look for the moment of this peg.
-            while (left * left * left > 1 - (double)peg / pegs) left -= 0.0002;
-            Instruments.All["tick"].Play(track, (int)((1 - left) * seconds * Rate), Score.Key(peg % 4 == 0 ? "G5" : "E5"), 0, 0.6 + 0.4 * peg / pegs);
+            while (left * left * left > 1 - (double)peg / pegs)
+                left -= 0.0002;
+            var key = Score.Key(peg % 4 == 0 ? "G5" : "E5");
+            Instruments.All["tick"].Play(track, (int)((1 - left) * seconds * Rate), key, 0, 0.6 + 0.4 * peg / pegs);
         }
-
         return Mixer.Finish("ui_zhuandong", track, room: 0.06);
     }
 }

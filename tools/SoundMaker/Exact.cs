@@ -9,8 +9,10 @@ public static class Exact
     public static double Sine(double turns)
     {
         turns -= Math.Floor(turns + 0.5);
-        if (turns > 0.25) turns = 0.5 - turns;
-        if (turns < -0.25) turns = -0.5 - turns;
+        if (turns > 0.25)
+            turns = 0.5 - turns;
+        if (turns < -0.25)
+            turns = -0.5 - turns;
         var x = turns * 2 * Math.PI;
         var square = x * x;
         return x * (1 - square / 6 * (1 - square / 20 * (1 - square / 42 * (1 - square / 72 * (1 - square / 110 * (1 - square / 156))))));
@@ -26,8 +28,10 @@ public static class Exact
     public static double Frequency(int key)
     {
         var frequency = 440.0;
-        for (; key > 69; key--) frequency *= Semitone;
-        for (; key < 69; key++) frequency /= Semitone;
+        for (; key > 69; key--)
+            frequency *= Semitone;
+        for (; key < 69; key++)
+            frequency /= Semitone;
         return frequency;
     }
 }

@@ -7,7 +7,8 @@ public readonly record struct Partial(double Ratio, double Level, double Seconds
 public sealed record Breath(double Level, double From, double To, double Seconds, double Attack = 0.002, double Width = 0.5);
 
 /// <summary>How a note sounds. A held one keeps its level for the note's length, all others ring out by themselves.</summary>
-public sealed record Instrument(Partial[] Partials, Breath? Breath = null, double Attack = 0.003, bool Held = false, double Bend = 1, double BendSeconds = 0.05)
+public sealed record Instrument(
+    Partial[] Partials, Breath? Breath = null, double Attack = 0.003, bool Held = false, double Bend = 1, double BendSeconds = 0.05)
 {
     private const double MiddleC = 261.6255653005986;
     private const double Release = 0.5;
@@ -16,13 +17,16 @@ public sealed record Instrument(Partial[] Partials, Breath? Breath = null, doubl
     public void Play(Track track, int start, int key, double length, double level)
     {
         var frequency = Exact.Frequency(key);
-        foreach (var partial in Partials) Ring(track, start, frequency, partial, length, level);
-        if (Breath != null) Blow(track, start, frequency, Breath, level);
+        foreach (var partial in Partials)
+            Ring(track, start, frequency, partial, length, level);
+        if (Breath != null)
+            Blow(track, start, frequency, Breath, level);
     }
 
     private void Ring(Track track, int start, double frequency, Partial partial, double length, double level)
     {
-        if (frequency * partial.Ratio > track.Rate * 0.42) return;
+        if (frequency * partial.Ratio > track.Rate * 0.42)
+            return;
         // High bars of wood and metal fade sooner than low ones.
         var seconds = Held ? Release : partial.Seconds * 2 / (1 + Math.Max(frequency / MiddleC, 0.5));
         var fade = Exact.Fade(seconds * track.Rate);
@@ -38,7 +42,8 @@ public sealed record Instrument(Partial[] Partials, Breath? Breath = null, doubl
             track.Add(start + i, Exact.Sine(turns) * volume * Math.Min(1, i / attack));
             turns += step * (1 + bend);
             bend *= bendFade;
-            if (i >= held) volume *= fade;
+            if (i >= held)
+                volume *= fade;
         }
     }
 
@@ -58,7 +63,8 @@ public sealed record Instrument(Partial[] Partials, Breath? Breath = null, doubl
             low += tune * band;
             band += tune * (seed / 2147483648.0 - 1 - low - breath.Width * band);
             track.Add(start + i, band * volume * Math.Min(1, i / attack) * Math.Min(1, (count - i) / (0.2 * count)));
-            if (i > attack) volume *= fade;
+            if (i > attack)
+                volume *= fade;
         }
     }
 }

@@ -12,7 +12,8 @@ public static class Mixer
     {
         var samples = Room(track, room);
         var gain = (track.Loops ? MusicLevel : EffectLevel) / Loudness.Of(samples, track.Rate);
-        for (var i = 0; i < samples.Length; i++) samples[i] *= gain;
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] *= gain;
         return new(name, track.Rate, track.Loops ? samples : Trim(samples, track.Rate), track.Loops);
     }
 
@@ -21,16 +22,20 @@ public static class Mixer
         var room = new Room(track.Rate);
         var dry = track.Samples;
         // The first round of a loop fills the room, so that its start already carries its end.
-        if (track.Loops) foreach (var sample in dry) room.Next(sample);
+        if (track.Loops)
+            foreach (var sample in dry)
+                room.Next(sample);
         return [.. dry.Select(sample => sample + wet * room.Next(sample))];
     }
 
     private static double[] Trim(double[] samples, int rate)
     {
         var end = samples.Length;
-        while (end > 0 && Math.Abs(samples[end - 1]) < Silence) end--;
+        while (end > 0 && Math.Abs(samples[end - 1]) < Silence)
+            end--;
         var fade = Math.Min(end, rate / 25);
-        for (var i = 0; i < fade; i++) samples[end - 1 - i] *= (double)i / fade;
+        for (var i = 0; i < fade; i++)
+            samples[end - 1 - i] *= (double)i / fade;
         return samples[..end];
     }
 }

@@ -9,7 +9,7 @@ public static class Music
 
     private sealed record Song(string Name, double Step, int StepsPerBar, Section[] Sections);
 
-    /// <summary>Bass and three close notes each, so that a figure's numbers 0 to 3 move little from chord to chord; 4 to 6 lie an octave higher.</summary>
+    /// <summary>Bass and three close notes each: a figure's 0 to 3 move little from chord to chord. 4 to 6 lie an octave higher.</summary>
     private static readonly Dictionary<string, string[]> Chords = new()
     {
         ["C"] = ["C3", "G3", "C4", "E4"],
@@ -26,7 +26,8 @@ public static class Music
     private static readonly string[] CalmHigh = ["pad*0.1 1+2+3:8", "bass*0.3 0:6 0:2", "marimba*0.28 1 2 3 5 4 3 5 3"];
     private static readonly string[] Waltz = ["bass*0.36 0:6", "keys*0.2 .:2 1+2+3:2 2+3:2", "pad*0.07 1+3:6"];
     private static readonly string[] Walk = ["bass*0.38 0:3 0 . 0:3", "pluck*0.2 1 3 2 3 1 3 2 3", "shaker*0.14 C8 . C8 . C8 . C8 C8"];
-    private static readonly string[] WalkHigh = ["bass*0.38 0:3 0 . 0:3", "marimba*0.24 1 2 3 4 3 2 3 2", "shaker*0.14 . . C8 . . . C8 .", "pad*0.08 1+2+3:8"];
+    private static readonly string[] WalkHigh =
+        ["bass*0.38 0:3 0 . 0:3", "marimba*0.24 1 2 3 4 3 2 3 2", "shaker*0.14 . . C8 . . . C8 .", "pad*0.08 1+2+3:8"];
     private static readonly string[] Fair = ["bass*0.38 0:4 0:4", "pluck*0.24 . . 1+2+3 . . . 1+2+3 .", "shaker*0.1 . . C8 . . . C8 C8"];
 
     private static readonly Section WaltzEnd = new("C Em Am F Dm G C C", Waltz,
@@ -52,9 +53,11 @@ public static class Music
         ]),
         new("bgm_LobbyScene", 0.335, 6,
         [
-            new("C Em Am F C Em F G", Waltz, "keys*0.42 G5:4 E5:2  B4:2 D5:2 G5:2  E5:6  A4:2 C5:2 F5:2  E5:4 D5:2  G5:4 B4:2  C5:4 A4:2  D5:6"),
+            new("C Em Am F C Em F G", Waltz,
+                "keys*0.42 G5:4 E5:2  B4:2 D5:2 G5:2  E5:6  A4:2 C5:2 F5:2  E5:4 D5:2  G5:4 B4:2  C5:4 A4:2  D5:6"),
             WaltzEnd,
-            new("F G Em Am Dm G Em G", Waltz, "keys*0.42 A5:4 C6:2  B5:4 G5:2  G5:2 E5:2 B4:2  C5:6  F5:4 A5:2  G5:4 F5:2  E5:4 G5:2  D5:6"),
+            new("F G Em Am Dm G Em G", Waltz,
+                "keys*0.42 A5:4 C6:2  B5:4 G5:2  G5:2 E5:2 B4:2  C5:6  F5:4 A5:2  G5:4 F5:2  E5:4 G5:2  D5:6"),
             WaltzEnd,
         ]),
         new("bgm_GamePlayScene", 0.3125, 8,
@@ -92,14 +95,15 @@ public static class Music
         var time = 0.0;
         foreach (var section in song.Sections)
         {
-            foreach (var line in section.Melody) Score.Play(track, line, time, song.Step);
+            foreach (var line in section.Melody)
+                Score.Play(track, line, time, song.Step);
             foreach (var chord in section.Chords.Split(' '))
             {
-                foreach (var figure in section.Figures) Score.Play(track, Voice(figure, Chords[chord]), time, song.Step);
+                foreach (var figure in section.Figures)
+                    Score.Play(track, Voice(figure, Chords[chord]), time, song.Step);
                 time += bar;
             }
         }
-
         return Mixer.Finish(song.Name, track, room: 0.2);
     }
 
@@ -113,7 +117,6 @@ public static class Music
             var notes = parts[0].Split('+').Select(note => note.Length > 1 || note == "." ? note : Tone(chord, note[0] - '0'));
             words[i] = string.Join(':', [string.Join('+', notes), .. parts.Skip(1)]);
         }
-
         return string.Join(' ', words);
     }
 

@@ -7,10 +7,12 @@ switch (args)
         return Check.Run(folder);
     case [var folder] when !folder.StartsWith('-'):
         Directory.CreateDirectory(folder);
-        foreach (var effect in Effects.All()) Wav.Write(Path.Combine(folder, effect.Name + ".wav"), effect);
-        foreach (var song in Music.All()) VorbisFile.Write(Path.Combine(folder, song.Name + ".ogg"), song);
+        foreach (var effect in Effects.All())
+            Wav.Write(Path.Combine(folder, effect.Name + ".wav"), effect);
+        foreach (var song in Music.All())
+            VorbisFile.Write(Path.Combine(folder, song.Name + ".ogg"), song);
         return 0;
     default:
-        Console.Error.WriteLine("Makes every sound of the game: SoundMaker <folder>. Measures what lies there: SoundMaker --check <folder>.");
+        Console.Error.WriteLine("SoundMaker <folder> makes every sound of the game, SoundMaker --check <folder> measures what lies there.");
         return 2;
 }

@@ -16,14 +16,12 @@ public sealed class Room(int rate)
             echo.Write(sample + echo.Soft * 0.74);
             sum += past;
         }
-
         foreach (var smear in smears)
         {
             var past = smear.Read();
             smear.Write(sum + past * 0.6);
             sum = past - sum * 0.6;
         }
-
         return sum;
     }
 

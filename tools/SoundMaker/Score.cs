@@ -23,7 +23,6 @@ public static class Score
                     Instruments.All[name].Play(track, (int)Math.Round(time * track.Rate), Key(note), length, level);
             time += length;
         }
-
         return time;
     }
 

@@ -11,7 +11,9 @@ public sealed class Track(int rate, double seconds, bool loops)
 
     public void Add(int index, double value)
     {
-        if (loops) samples[index % samples.Length] += value;
-        else if (index < samples.Length) samples[index] += value;
+        if (loops)
+            samples[index % samples.Length] += value;
+        else if (index < samples.Length)
+            samples[index] += value;
     }
 }

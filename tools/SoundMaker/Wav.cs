@@ -23,14 +23,16 @@ public static class Wav
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(size);
-        foreach (var sample in sound.Samples) writer.Write((short)Math.Round(Math.Clamp(sample, -1, 1) * short.MaxValue));
+        foreach (var sample in sound.Samples)
+            writer.Write((short)Math.Round(Math.Clamp(sample, -1, 1) * short.MaxValue));
     }
 
     public static (int Rate, double[] Samples) Read(string path)
     {
         var bytes = File.ReadAllBytes(path);
         var samples = new double[(bytes.Length - Header) / 2];
-        for (var i = 0; i < samples.Length; i++) samples[i] = BitConverter.ToInt16(bytes, Header + i * 2) / (double)short.MaxValue;
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = BitConverter.ToInt16(bytes, Header + i * 2) / (double)short.MaxValue;
         return (BitConverter.ToInt32(bytes, 24), samples);
     }
 }

@@ -17,16 +17,15 @@ public sealed class BitWriter
                 bytes.Add(0);
                 free = 8;
             }
-
             bytes[^1] |= (byte)((value & 1) << (8 - free--));
         }
-
         return this;
     }
 
     public BitWriter Write(string text)
     {
-        foreach (var letter in text) Write(letter, 8);
+        foreach (var letter in text)
+            Write(letter, 8);
         return this;
     }
 }

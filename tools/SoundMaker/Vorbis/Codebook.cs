@@ -21,7 +21,8 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
     public int EntryOf(int[] values, int start)
     {
         var entry = 0;
-        for (var i = dimensions - 1; i >= 0; i--) entry = entry * steps + values[start + i] + Highest;
+        for (var i = dimensions - 1; i >= 0; i--)
+            entry = entry * steps + values[start + i] + Highest;
         return entry;
     }
 
@@ -35,11 +36,14 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
     public void WriteHeader(BitWriter bits)
     {
         bits.Write(0x564342, 24).Write((uint)dimensions, 16).Write((uint)entries, 24).Write(0, 2);
-        foreach (var length in lengths) bits.Write((uint)length - 1, 5);
+        foreach (var length in lengths)
+            bits.Write((uint)length - 1, 5);
         bits.Write(steps > 0 ? 1u : 0, 4);
-        if (steps == 0) return;
+        if (steps == 0)
+            return;
         bits.Write(Number(-Highest), 32).Write(Number(1), 32).Write(7, 4).Write(0, 1);
-        for (var i = 0; i < steps; i++) bits.Write((uint)i, 8);
+        for (var i = 0; i < steps; i++)
+            bits.Write((uint)i, 8);
     }
 
     private static uint Number(int value) => (value < 0 ? 1u << 31 : 0) | 788u << 21 | (uint)Math.Abs(value);
@@ -48,12 +52,14 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
     private void FindLengths()
     {
         var groups = new PriorityQueue<List<int>, (int Count, int First)>();
-        for (var i = 0; i < entries; i++) groups.Enqueue([i], (counts[i] + 1, i));
+        for (var i = 0; i < entries; i++)
+            groups.Enqueue([i], (counts[i] + 1, i));
         while (groups.Count > 1)
         {
             groups.TryDequeue(out var one, out var rarest);
             groups.TryDequeue(out var other, out var next);
-            foreach (var entry in one!.Concat(other!)) lengths[entry]++;
+            foreach (var entry in one!.Concat(other!))
+                lengths[entry]++;
             groups.Enqueue([.. one!, .. other!], (rarest.Count + next.Count, Math.Min(rarest.First, next.First)));
         }
     }
@@ -67,11 +73,14 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
         {
             var length = lengths[i];
             var from = length;
-            while (free[from] == null) from--;
+            while (free[from] == null)
+                from--;
             var code = free[from]!.Value;
             free[from] = null;
-            for (var j = from + 1; j <= length; j++) free[j] = code + (1u << (32 - j));
-            for (var bit = 0; bit < length; bit++) codes[i] |= (code >> (31 - bit) & 1) << bit;
+            for (var j = from + 1; j <= length; j++)
+                free[j] = code + (1u << (32 - j));
+            for (var bit = 0; bit < length; bit++)
+                codes[i] |= (code >> (31 - bit) & 1) << bit;
         }
     }
 }

@@ -32,13 +32,12 @@ public sealed class Floor
                 used[i] = true;
                 continue;
             }
-
             var (low, high) = Neighbours(i);
             var expected = heights[low] + (heights[high] - heights[low]) * (posts[i] - posts[low]) / (posts[high] - posts[low]);
             numbers[i] = Fold(heights[i] - expected, expected);
-            if (numbers[i] != 0) used[i] = used[low] = used[high] = true;
+            if (numbers[i] != 0)
+                used[i] = used[low] = used[high] = true;
         }
-
         return (numbers, Draw(heights, used));
     }
 
@@ -46,7 +45,8 @@ public sealed class Floor
     {
         var levels = new double[Range];
         levels[^1] = 1;
-        for (var i = Range - 2; i >= 0; i--) levels[i] = levels[i + 1] / Step;
+        for (var i = Range - 2; i >= 0; i--)
+            levels[i] = levels[i + 1] / Step;
         return levels;
     }
 
@@ -61,10 +61,11 @@ public sealed class Floor
         int low = 0, high = 1;
         for (var i = 2; i < post; i++)
         {
-            if (posts[i] < posts[post] && posts[i] > posts[low]) low = i;
-            if (posts[i] > posts[post] && posts[i] < posts[high]) high = i;
+            if (posts[i] < posts[post] && posts[i] > posts[low])
+                low = i;
+            if (posts[i] > posts[post] && posts[i] < posts[high])
+                high = i;
         }
-
         return (low, high);
     }
 
@@ -73,7 +74,8 @@ public sealed class Floor
     {
         var above = Range - expected;
         var room = Math.Min(above, expected);
-        if (difference >= 0) return difference < room ? difference * 2 : difference + expected;
+        if (difference >= 0)
+            return difference < room ? difference * 2 : difference + expected;
         return -difference <= room ? -difference * 2 - 1 : -difference + above - 1;
     }
 
@@ -89,10 +91,8 @@ public sealed class Floor
                 var way = Math.Abs(rise) * x / width;
                 curve[from + x] = Levels[heights[last] + (rise < 0 ? -way : way)];
             }
-
             last = post;
         }
-
         return curve;
     }
 }

@@ -11,9 +11,11 @@ public sealed class OggFile(Stream stream)
     /// <summary>Adds a packet; <paramref name="position"/> counts the samples up to its end.</summary>
     public void Add(byte[] packet, long position, bool endsPage = false, bool isLast = false)
     {
-        for (var rest = packet.Length; rest >= 0; rest -= 255) sizes.Add((byte)Math.Min(rest, 255));
+        for (var rest = packet.Length; rest >= 0; rest -= 255)
+            sizes.Add((byte)Math.Min(rest, 255));
         body.AddRange(packet);
-        if (endsPage || isLast || sizes.Count > 200) Flush(position, isLast);
+        if (endsPage || isLast || sizes.Count > 200)
+            Flush(position, isLast);
     }
 
     private void Flush(long position, bool isLast)
@@ -43,9 +45,9 @@ public sealed class OggFile(Stream stream)
         foreach (var value in bytes)
         {
             sum ^= (uint)value << 24;
-            for (var bit = 0; bit < 8; bit++) sum = sum << 1 ^ (sum >> 31) * 0x04c11db7;
+            for (var bit = 0; bit < 8; bit++)
+                sum = sum << 1 ^ (sum >> 31) * 0x04c11db7;
         }
-
         return sum;
     }
 }

@@ -18,17 +18,18 @@ public sealed class Spectrum
     public double[] Of(double[] samples, int middle)
     {
         var block = new double[size];
-        for (var i = 0; i < size; i++) block[i] = window[i] * samples[(middle - size / 2 + i + samples.Length) % samples.Length];
+        for (var i = 0; i < size; i++)
+            block[i] = window[i] * samples[(middle - size / 2 + i + samples.Length) % samples.Length];
         var result = new double[size / 2];
         for (var k = 0; k < result.Length; k++)
         {
             var sum = 0.0;
             var step = 2 * (2 * k + 1);
             var at = (1 + size / 2) * (2 * k + 1);
-            for (var i = 0; i < size; i++, at += step) sum += block[i] * waves[at & (size * 4 - 1)];
+            for (var i = 0; i < size; i++, at += step)
+                sum += block[i] * waves[at & (size * 4 - 1)];
             result[k] = sum;
         }
-
         return result;
     }
 

@@ -1,0 +1,52 @@
+namespace Quillmoor.SoundMaker.Vorbis;
+
+/// <summary>One hop of a sound: numbers for the floor, a rounded value for each frequency, a class for each partition of them.</summary>
+public sealed record Block(int[] Floor, int[] Values, int[] Classes)
+{
+    public const int Bits = 11;
+    public const int Half = 1 << (Bits - 1);
+    public const int Partition = 16;
+
+    /// <summary>The rounding lies this far below the neighbours of a frequency, and nobody hears what is softer than the second.</summary>
+    private const double Coarseness = 0.15, Silence = 0.00002;
+
+    /// <summary>Where the floor has its posts: both ends, then from low to high.</summary>
+    public static readonly int[] Posts =
+        [0, Half, 3, 6, 9, 13, 17, 22, 28, 35, 43, 52, 63, 76, 91, 109, 131, 157, 188, 225, 270, 324, 389, 467, 560, 690];
+
+    private static readonly int[] Order = [.. Posts.Order()];
+
+    /// <summary>All blocks of a sound that is a loop.</summary>
+    public static Block[] Of(double[] samples, Books books)
+    {
+        var spectrum = new Spectrum(Half * 2);
+        var floor = new Floor(Posts);
+        var count = (samples.Length + Half - 1) / Half + 1;
+        var middles = Enumerable.Range(0, count).Select(i => i * Half % samples.Length);
+        return [.. middles.AsParallel().AsOrdered().Select(middle => Round(spectrum.Of(samples, middle), floor, books))];
+    }
+
+    private static Block Round(double[] levels, Floor floor, Books books)
+    {
+        var (numbers, curve) = floor.Fit(Hidden(levels));
+        var most = books.HighestValue;
+        var values = levels.Select((level, i) => Math.Clamp((int)Math.Round(level / curve[i]), -most, most)).ToArray();
+        return new(numbers, values, [.. values.Chunk(Partition).Select(part => books.ClassOf(part.Max(Math.Abs)))]);
+    }
+
+    /// <summary>The rounding that stays unheard at each post: loud frequencies also hide their neighbours, higher ones more.</summary>
+    private static double[] Hidden(double[] levels)
+    {
+        var hidden = new double[Order.Length];
+        for (var i = 0; i < Order.Length; i++)
+        {
+            var (from, to) = (Order[Math.Max(i - 1, 0)], Order[Math.Min(i + 1, Order.Length - 1)]);
+            hidden[i] = Math.Sqrt(levels[from..to].Sum(level => level * level) / (to - from));
+        }
+        for (var i = 1; i < Order.Length; i++)
+            hidden[i] = Math.Max(hidden[i], hidden[i - 1] * 0.2);
+        for (var i = Order.Length - 2; i >= 0; i--)
+            hidden[i] = Math.Max(hidden[i], hidden[i + 1] * 0.05);
+        return [.. Posts.Select(post => Math.Max(hidden[Array.IndexOf(Order, post)] * Coarseness, Silence))];
+    }
+}
