@@ -19,7 +19,9 @@ internal sealed class TemplateFile : Template
     private SceneObject Make(Part part, SceneObject? parent)
     {
         var item = new SceneObject(part.Name, parent) { Active = part.Active };
-        (item.LocalPosition, item.LocalScale, item.LocalRotation) = (new Vector3(part.At, 0), new Vector3(part.Scale, 1), new Vector3(0, 0, part.Rotation));
+        item.LocalPosition = new Vector3(part.At, 0);
+        item.LocalScale = new Vector3(part.Scale, 1);
+        item.LocalRotation = new Vector3(0, 0, part.Rotation);
         foreach (var add in part.Components)
             add(item);
         foreach (var child in part.Children)
@@ -119,7 +121,8 @@ internal sealed class TemplateFile : Template
     };
 
     /// <summary>What sprites and particles share, and the attributes that are their own.</summary>
-    private static (Texture? Picture, Action<Renderer> Look, List<(string Name, string Value)> Own) ReadRenderer(XElement element, ResourceStore store)
+    private static (Texture? Picture, Action<Renderer> Look, List<(string Name, string Value)> Own) ReadRenderer(
+        XElement element, ResourceStore store)
     {
         Texture? picture = null;
         var (color, glow, order) = (SKColors.White, default(SKColor), 0);

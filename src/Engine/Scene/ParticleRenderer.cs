@@ -28,7 +28,7 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Called when the last particle is gone.</summary>
     public Action? Stopped { get; set; }
 
-    /// <summary>Those alive, to be steered from outside; their places count from the object, or in the world when the style says so.</summary>
+    /// <summary>Those alive, to be steered from outside. Places count from the object, or in the world when the style says so.</summary>
     public Span<Particle> Particles => particles.AsSpan(0, count);
 
     public override SKRect Bounds => default;
@@ -97,7 +97,7 @@ public sealed class ParticleRenderer : Renderer
             // Places without a particle have no size.
             places[i] = i >= count ? default : SKRotationScaleMatrix.CreateDegrees(SizeOf(particle) * 100 / image.Width, -particle.Rotation,
                 particle.Position.X * 100, particle.Position.Y * -100, image.Width / 2f, image.Height / 2f);
-            colors[i] = i >= count ? default : Color.WithAlpha((byte)(Color.Alpha * Math.Min(1, particle.Left / Math.Max(particle.Life * Style.Fade, 0.001f))));
+            colors[i] = i >= count ? default : Faded(particle);
         }
         canvas.DrawAtlas(image, pictures, places, colors, SKBlendMode.Modulate, Texture.Smooth, Tint.Paint(SKColors.White, Glow));
     }
@@ -155,6 +155,12 @@ public sealed class ParticleRenderer : Renderer
         var room = count == 0 && Style.Count > 0 ? Style.Count : count * 2 + 4;
         Array.Resize(ref particles, room);
         (pictures, places, colors) = (new SKRect[room], new SKRotationScaleMatrix[room], new SKColor[room]);
+    }
+
+    private SKColor Faded(in Particle particle)
+    {
+        var left = particle.Left / Math.Max(particle.Life * Style.Fade, 0.001f);
+        return Color.WithAlpha((byte)(Color.Alpha * Math.Min(1, left)));
     }
 
     private float SizeOf(in Particle particle) => particle.Size * (1 + (Style.Grow - 1) * (1 - particle.Left / particle.Life));
