@@ -62,6 +62,19 @@ public sealed class PlayerUploadTests : IDisposable
         Assert.Equal(0.5, Player.Usd);
     }
 
+    [Fact]
+    public void The_games_own_record_is_kept_here_and_there()
+    {
+        LogIn();
+        GameDataMgr.Instance.SetFieldAndFlush("any", 1);
+        GameDataMgr.Instance.QueueField("any", 2);
+        game.Advance(21);
+
+        Assert.Equal(2, LocalFile.Read<GameData>(LocalPaths.CacheLocalGameData)!.data_ver);
+        LogIn();
+        Assert.Equal(2, ModuleMgr.Instance.GetModel<LoginModel>().data!.game_data!.data_ver);
+    }
+
     /// <summary>What the server keeps of the player now.</summary>
     private Preferences LogIn()
     {

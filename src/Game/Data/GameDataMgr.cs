@@ -1,0 +1,106 @@
+using System.Text.Json.Nodes;
+
+namespace Quillmoor;
+
+/// <summary>The game's own record, kept in a file and, as far as it differs, on the server.</summary>
+public sealed class GameDataMgr : BaseMgr<GameDataMgr>
+{
+    private readonly ChangeQueue changes = new();
+    private GameData data = new();
+    private JsonObject known = [];
+    private TimerTask? soonTimer;
+    private TimerTask? laterTimer;
+
+    public GameData GetGameData() => data;
+
+    public long GetDataVer() => data.data_ver;
+
+    public override void Init()
+    {
+        base.Init();
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.FirstLoginDone, OnLoginData);
+        AppDispatcher.Instance.AddListener(AppMsg.ApplicationPause, FlushAll);
+    }
+
+    public override void StartUp()
+    {
+        base.StartUp();
+        soonTimer = TimerUtil.GetTimer().AddLoopTimer(10, _ => Flush(changes.TakeSoon));
+        laterTimer = TimerUtil.GetTimer().AddLoopTimer(20, _ => Flush(changes.TakeLater));
+        data = LocalFile.Read<GameData>(LocalPaths.CacheLocalGameData) ?? new();
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.GameDataLoaded);
+    }
+
+    /// <summary>Marks a member of the record as changed; it travels with the next turn.</summary>
+    public void QueueField(string name, object? value) => changes.Add(name, value);
+
+    public void QueueChangeSoon(string name, object? value) => changes.AddSoon(name, value);
+
+    public void SetField(string name, object? value) => changes.Pending[name] = value;
+
+    public void SetFieldAndFlush(string name, object? value)
+    {
+        SetField(name, value);
+        SendGameData();
+    }
+
+    public void FlushAll()
+    {
+        changes.TakeSoon();
+        Flush(changes.TakeLater);
+    }
+
+    public override void DisposeBefore()
+    {
+        base.DisposeBefore();
+        FlushAll();
+    }
+
+    public override void Dispose()
+    {
+        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.FirstLoginDone, OnLoginData);
+        AppDispatcher.Instance.RemoveListener(AppMsg.ApplicationPause, FlushAll);
+        soonTimer?.Stop();
+        laterTimer?.Stop();
+        base.Dispose();
+    }
+
+    /// <summary>What this device has counts; the server gets what it lacks.</summary>
+    private void OnLoginData()
+    {
+        if (!File.Exists(LocalPaths.CacheLocalGameData))
+            return;
+        known = JsonUtil.ToJsonObject(ModuleMgr.Instance.GetModel<LoginModel>().data?.game_data ?? new())!;
+        LogUtil.LogFormat("[GameDataMgr]ClientCacheGameData.data_ver: {0}", data.data_ver);
+        LogUtil.Log("[GameDataMgr]使用客户端的GameData为最新");
+        SyncToServer();
+    }
+
+    private void Flush(Action take)
+    {
+        take();
+        SendGameData();
+    }
+
+    private void SendGameData()
+    {
+        if (changes.Pending.Count == 0)
+            return;
+        changes.Pending.Clear();
+        var old = data.data_ver++;
+        GameDataChangeDispatcher<long>.Instance.Dispatch("GameData_data_ver", old, data.data_ver);
+        DataDispatcher.Instance.Dispatch("GameData_data_ver");
+        LocalFile.Write(LocalPaths.CacheLocalGameData, data);
+        SyncToServer();
+    }
+
+    private void SyncToServer()
+    {
+        var present = JsonUtil.ToJsonObject(data)!;
+        var difference = JsonDiff.Changed(known, present);
+        if (difference.Count > 0 && !WSNetMgr.Instance.Send(new C2S_game_data { data = difference }))
+            return;
+        LogUtil.Log("[GameDataMgr]更新服务器的GameData");
+        known = present;
+    }
+}
