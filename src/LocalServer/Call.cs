@@ -2,7 +2,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>A text for the player whose request is refused. Thrown, it undoes all that the request changed; returned, it keeps it.</summary>
+/// <summary>Tells the player why a request is refused. Thrown, it undoes what the request changed; returned, it keeps it.</summary>
 internal sealed class Refusal(string text, object? details = null) : Exception(text)
 {
     public object? Details { get; } = details;
@@ -77,9 +77,9 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             throw new Refusal(otherwise);
     }
 
-    /// <summary>Tells every connection of the player something that it did not ask for, after the answer unless it must come first.</summary>
+    /// <summary>Tells all games of a player what they did not ask for, after the answer unless it must come first.</summary>
     public void Tell(string type, object data, bool first = false, string? to = null) =>
-        (first ? early : late).Add(new Push(to ?? uid!, new Answer(0, type, null, data) { isAnswer = false }));
+        (first ? early : late).Add(new Push(to ?? uid!, new Answer(0, type, null, data)));
 
     /// <summary>Writes what has changed and, around the answer if there is one, queues what is to be told.</summary>
     public void Keep(Answer? answer = null)
@@ -100,13 +100,13 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
         early.ForEach(Post);
         if (answer is not null)
-            server.Post(new Letter(Session, answer));
+            server.Post(new Letter(Session, answer, IsAwaited: true));
         late.ForEach(Post);
     }
 
     private void Post(Push push)
     {
         foreach (var receiver in server.FindOnline(push.Uid)?.Sessions ?? [])
-            server.Post(new Letter(receiver, push.Answer));
+            server.Post(new Letter(receiver, push.Answer, IsAwaited: false));
     }
 }

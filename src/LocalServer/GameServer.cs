@@ -19,7 +19,8 @@ public sealed class GameServer : IDisposable
     /// <param name="clock">The present time with the player's time zone, which decides when a day ends.</param>
     /// <param name="home">The folder that keeps the players' data; without one they live as long as the server.</param>
     /// <param name="seed">Equal seeds make equal draws, codes and greetings.</param>
-    public GameServer(Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null)
+    public GameServer(
+        Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null)
     {
         this.clock = clock;
         Log = log ?? (_ => { });
@@ -168,38 +169,11 @@ public sealed class GameServer : IDisposable
         Store.Rollback();
         var lost = waiting.ToArray();
         waiting.Clear();
-        foreach (var letter in lost)
-            if (letter.Answer.isAnswer)
-                Post(new Letter(letter.To, letter.Answer with { err = Settings.Errors.Server, data = null }));
+        waiting.AddRange(lost.Select(letter => letter.AfterFailure(Settings.Errors.Server)).OfType<Letter>());
     }
 
     public readonly struct Batch(GameServer server) : IDisposable
     {
         public void Dispose() => server.EndBatch();
     }
-}
-
-/// <summary>A player with at least one connection.</summary>
-internal sealed class OnlinePlayer(string uid, long since)
-{
-    public string Uid { get; } = uid;
-    public long Since { get; } = since;
-    public List<ClientSession> Sessions { get; } = [];
-    public long NextTimer { get; set; } = long.MaxValue;
-
-    /// <summary>A game that has not asked for its timers yet would miss the end of one.</summary>
-    public bool HearsTimers { get; set; }
-}
-
-/// <summary>The envelope of everything the server says.</summary>
-internal sealed record Answer(long id, string type, string? err, object? data)
-{
-    /// <summary>Whether somebody waits for it; nobody waits for a push.</summary>
-    internal bool isAnswer = true;
-}
-
-/// <summary>A text that goes out once everything it tells of is on the disk.</summary>
-internal sealed record Letter(ClientSession To, Answer Answer)
-{
-    public string Text { get; } = JsonUtil.ToJson(Answer);
 }

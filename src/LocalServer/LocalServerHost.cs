@@ -24,6 +24,7 @@ public sealed class LocalServerHost : IDisposable
     private const int MostSockets = 1000;
     private const int LargestBatch = 500;
     private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
+    private static readonly TimeSpan Silence = TimeSpan.FromSeconds(30);
 
     private readonly Socket listener;
     private readonly Action<string> log;
@@ -91,7 +92,7 @@ public sealed class LocalServerHost : IDisposable
                 socket.Listen();
                 return socket;
             }
-            catch (SocketException error) when (error.SocketErrorCode is SocketError.AddressAlreadyInUse or SocketError.AccessDenied && next < port + PortsToTry)
+            catch (SocketException) when (next < port + PortsToTry)
             {
                 socket.Dispose();
             }
@@ -143,7 +144,7 @@ public sealed class LocalServerHost : IDisposable
         builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = _ => listener);
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         await using var app = builder.Build();
-        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(30), KeepAliveTimeout = TimeSpan.FromSeconds(30) });
+        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
         app.Run(Serve);
         await app.StartAsync();
         log($"The game server listens on {Address}");

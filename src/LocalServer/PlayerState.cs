@@ -44,6 +44,9 @@ internal sealed class PlayerState
     public List<TimerState> Timers { get; set; } = [];
     public PayPalTrialInfo Trial { get; set; } = new();
     public VerifyState? Verify { get; set; }
+
+    /// <summary>What others read. Not public, since it is not stored.</summary>
+    internal string Name => Personal.nick is { Length: > 0 } nick ? nick : InviteCode;
 }
 
 /// <summary>What begins afresh at local midnight.</summary>

@@ -25,7 +25,8 @@ public sealed class PlayerStore : IDisposable
 
     private PlayerStore(string source)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 }.ToString());
+        var settings = new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 };
+        connection = new SqliteConnection(settings.ToString());
         try
         {
             connection.Open();

@@ -23,9 +23,12 @@ internal static class Raffle
         return raffle;
     }
 
-    public static double Progress(Call call, RaffleState raffle) => raffle.RevealAt != 0
-        ? 1
-        : Math.Min(1, (raffle.Sold + ((call.Seconds - raffle.OpenedAt) / 60.0 * call.Settings.Raffle.SimulatedTicketsPerMinute)) / call.Settings.Raffle.Pool);
+    public static double Progress(Call call, RaffleState raffle)
+    {
+        var rules = call.Settings.Raffle;
+        var simulated = (call.Seconds - raffle.OpenedAt) / 60.0 * rules.SimulatedTicketsPerMinute;
+        return raffle.RevealAt != 0 ? 1 : Math.Min(1, (raffle.Sold + simulated) / rules.Pool);
+    }
 
     /// <summary>The player's tickets for the present draw; those for an earlier one are worthless.</summary>
     public static TicketState Tickets(RaffleState raffle, PlayerState player)
@@ -86,7 +89,7 @@ internal static class Raffle
             PayPrize(call, player);
             player.Prize = new PrizeState(prize + 1, prizes[prize].type, prizes[prize].value);
             if (prize == 0)
-                first = Winner(call, raffle.Draw, raffle.RevealAt, player.Personal.nick is { Length: > 0 } nick ? nick : player.InviteCode, call.Settings.Country, tickets);
+                first = Winner(call, raffle.Draw, raffle.RevealAt, player.Name, call.Settings.Country, tickets);
         }
 
         NextDraw(raffle, call.Seconds, first ?? InventedWinner(call, raffle.Draw, raffle.RevealAt));

@@ -54,38 +54,39 @@ internal sealed class RequestTable
         if (!request.StartsWith("C2S_", StringComparison.Ordinal) || ProtoRegistry.Find(request) is null)
         {
             server.Log("Somebody sent a message that the server does not know");
-            server.Post(new Letter(session, new Answer(id, "S2C_except", null, null)));
+            server.Post(new Letter(session, new Answer(id, "S2C_except", null, null), IsAwaited: true));
             return;
         }
 
         if (session.Player is null && request is not ("C2S_heartbeat" or "C2S_reg_login"))
         {
-            server.Post(new Letter(session, new Answer(id, "S2C_unlogined", null, null)));
+            server.Post(new Letter(session, new Answer(id, "S2C_unlogined", null, null), IsAwaited: true));
             return;
         }
 
-        var answer = "S2C_" + request[4..];
-        var isAnswered = ProtoRegistry.Find(answer) is not null;
         var call = new Call(server, session, session.Player?.Uid);
-        Refusal error;
+        Answer Reply(string? error, object? data) => new(id, "S2C_" + request[4..], error, data);
+        var isAwaited = ProtoRegistry.Find("S2C_" + request[4..]) is not null;
+        Answer failure;
         try
         {
             var data = rules.GetValueOrDefault(request)?.Invoke(call, body) ?? new JsonObject();
-            call.Keep(!isAnswered ? null : data is Refusal refusal ? new Answer(id, answer, refusal.Message, refusal.Details) : new Answer(id, answer, null, data));
+            var answer = data is Refusal refusal ? Reply(refusal.Message, refusal.Details) : Reply(null, data);
+            call.Keep(isAwaited ? answer : null);
             return;
         }
         catch (Refusal refusal)
         {
-            error = refusal;
+            failure = Reply(refusal.Message, refusal.Details);
         }
-        catch (Exception failure)
+        catch (Exception error)
         {
-            server.Failed(request, failure);
-            error = new Refusal(server.Settings.Errors.Server);
+            server.Failed(request, error);
+            failure = Reply(server.Settings.Errors.Server, null);
         }
 
-        if (isAnswered)
-            server.Post(new Letter(session, new Answer(id, answer, error.Message, error.Details)));
+        if (isAwaited)
+            server.Post(new Letter(session, failure, IsAwaited: true));
     }
 
     private static TBody Read<TBody>(JsonElement? body) where TBody : class, new() =>

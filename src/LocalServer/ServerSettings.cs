@@ -15,7 +15,7 @@ public sealed class ServerSettings
     public string Country { get; set; } = "";
     public string[] Greetings { get; set; } = [];
 
-    /// <summary>The error with which every login ends, to see what a game makes of it; its details may hold "must_delay" or "update".</summary>
+    /// <summary>An error that ends every login, to see what a game makes of it; "data" may hold "must_delay" or "update".</summary>
     public LoginRefusal? LoginRefusal { get; set; }
     public TimerLimits Timers { get; set; } = new(0, 0);
     public VerifyRules VerifyCode { get; set; } = new(0, 0, "");

@@ -50,7 +50,9 @@ public sealed class ServerLoginTests
         settings.LoginRefusal = new LoginRefusal("RELOGIN MUST DELAY", new JsonObject { ["must_delay"] = 30 });
         using var strict = new TestServer(settings: settings);
         var delayed = new TestGame(strict);
-        Assert.Equal("""{"id":1,"type":"S2C_reg_login","err":"RELOGIN MUST DELAY","data":{"must_delay":30}}""", delayed.Ask("C2S_reg_login").ToJsonString());
+        Assert.Equal(
+            """{"id":1,"type":"S2C_reg_login","err":"RELOGIN MUST DELAY","data":{"must_delay":30}}""",
+            delayed.Ask("C2S_reg_login").ToJsonString());
 
         using var server = new TestServer();
         var failed = new TestGame(server);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Quillmoor.LocalServer;
 using Xunit;
 
@@ -40,6 +41,35 @@ public sealed class ServerPlayerTests : IDisposable
         games[0].Heard.Clear();
         games[1].Ask("C2S_credit2USD", """{"credit":30}""");
         Assert.Equal("S2C_info", games[0].Order);
+    }
+
+    [Fact]
+    public void What_could_not_be_written_is_not_answered_as_done()
+    {
+        using var server = new TestServer(home);
+        TestGame[] games = [server.Login(), server.Login("bob")];
+        using var disk = new SqliteConnection($"Data Source={Path.Combine(home, "server.db")};Pooling=False");
+        disk.Open();
+        Run("CREATE TRIGGER full BEFORE UPDATE ON players WHEN NEW.uid = 'bob' BEGIN SELECT RAISE(ROLLBACK, 'disk full'); END");
+        string[] requests = ["C2S_heartbeat", "C2S_update_credit"];
+        using (server.Rules.BeginBatch())
+            foreach (var game in games)
+            {
+                game.Heard.Clear();
+                foreach (var request in requests)
+                    game.Session.Receive($$$"""{"type":"{{{request}}}","data":{"change":1}}""");
+            }
+
+        Assert.All(games, game => Assert.Equal([null, "Server error"], game.Heard.Select(answer => (string?)answer["err"])));
+        Run("DROP TRIGGER full");
+        Assert.All(games, game => Assert.Equal("1001", game.Ask("C2S_update_credit", """{"change":1}""")["data"]!["credit"]!.ToString()));
+
+        void Run(string sql)
+        {
+            using var command = disk.CreateCommand();
+            command.CommandText = sql;
+            command.ExecuteNonQuery();
+        }
     }
 
     [Fact]

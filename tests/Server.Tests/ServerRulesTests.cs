@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Reflection;
 using Quillmoor.Protocol;
 using Xunit;
 
@@ -51,7 +49,7 @@ public sealed class ServerRulesTests
         game.Ask("C2S_update_usd", """{"change":10,"day_limit_conf_pos":["RewardsMax",0,"allCashRewardsMax"]}""");
 
         Assert.Equal(refusal, (string?)game.Ask(request, data)["err"]);
-        Assert.Equal(balances, string.Create(CultureInfo.InvariantCulture, $"{game.Basic("credit")} {game.Basic("SPEC_COIN")["PP"]} {game.Basic("USD")}"));
+        Assert.Equal(balances, $"{game.Basic("credit")} {game.Basic("SPEC_COIN")["PP"]} {game.Basic("USD")}");
     }
 
     /// <summary>The screens animate from the old balance to the new one, so that the order matters.</summary>
@@ -74,13 +72,14 @@ public sealed class ServerRulesTests
     {
         using var server = new TestServer();
         var game = server.Login();
-        var names = typeof(NetMsgNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!).ToHashSet();
+        var names = typeof(NetMsgNames).GetFields().Select(field => (string)field.GetValue(null)!).ToHashSet();
         foreach (var request in names.Where(name => name.StartsWith("C2S_", StringComparison.Ordinal)))
         {
             var answer = "S2C_" + request[4..];
             game.Heard.Clear();
             game.Session.Receive($$"""{"id":900,"type":"{{request}}"}""");
-            Assert.Equal(names.Contains(answer) ? [answer] : [], game.Heard.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!));
+            var answers = game.Heard.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!);
+            Assert.Equal(names.Contains(answer) ? [answer] : [], answers);
         }
     }
 }

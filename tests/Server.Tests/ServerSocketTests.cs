@@ -41,9 +41,12 @@ public sealed class ServerSocketTests : IDisposable
             await binary.SendAsync(noise, WebSocketMessageType.Binary, endOfMessage: true, Stop);
         }
 
-        foreach (var nonsense in (string[])["", "null", "[]", "{}", """{"type":5}""", """{"type":"C2S_info","id":"x"}""", new string('[', 100_000), Login[..50]])
-            await Send(binary, nonsense);
-        await binary.SendAsync(JsonEncryptUtil.PackCipherFrame(Encoding.UTF8.GetBytes(Login), 13), WebSocketMessageType.Binary, endOfMessage: true, Stop);
+        string[] nonsense =
+            ["", "null", "[]", "{}", """{"type":5}""", """{"type":"C2S_info","id":"x"}""", new string('[', 100_000), Login[..50]];
+        foreach (var message in nonsense)
+            await Send(binary, message);
+        var login = JsonEncryptUtil.PackCipherFrame(Encoding.UTF8.GetBytes(Login), 13);
+        await binary.SendAsync(login, WebSocketMessageType.Binary, endOfMessage: true, Stop);
         Assert.Equal("ann", (string)(await Hear(binary, 1))["data"]!["uid"]!);
 
         await Send(text, """{"id":2,"type":"C2S_heartbeat"}""");
@@ -64,7 +67,8 @@ public sealed class ServerSocketTests : IDisposable
     public async Task A_killed_server_has_kept_every_change_that_it_answered()
     {
         var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
-        using var server = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", "18166", "--home", home]) { RedirectStandardOutput = true })!;
+        string[] options = [program, "--port", "18166", "--home", home];
+        using var server = Process.Start(new ProcessStartInfo("dotnet", options) { RedirectStandardOutput = true })!;
         var address = (await server.StandardOutput.ReadLineAsync(Stop))!.Split(' ')[^1];
         var log = server.StandardOutput.ReadToEndAsync(Stop);
 

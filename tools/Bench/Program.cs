@@ -7,6 +7,6 @@ using Quillmoor.Bench;
 ];
 
 foreach (var (name, run) in benches)
-    if (args.Length == 0 || args.Any(wanted => wanted.StartsWith(name, StringComparison.Ordinal) || name.StartsWith(wanted, StringComparison.Ordinal)))
+    if (args.Length == 0 || args.Any(wanted => wanted.StartsWith(name) || name.StartsWith(wanted)))
         run();
 return 0;

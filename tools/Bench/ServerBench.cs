@@ -9,7 +9,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.Bench;
 
-/// <summary>Many games on one server of this machine: how many log in a second, and how long an upload waits until it is on the disk.</summary>
+/// <summary>Many games on one server of this machine: the logins a second, and how long an upload waits for the disk.</summary>
 internal static class ServerBench
 {
     private const int Players = 200;
@@ -69,7 +69,7 @@ internal static class ServerBench
             {
                 var answer = await Ask(new C2S_reg_login
                 {
-                    data = new() { conf_hash = confHash, crypt_info = new() { uid = "bench" + number }, extra_fields = ["invite_wakeup", "invite"] },
+                    data = new() { conf_hash = confHash, crypt_info = new() { uid = "bench" + number }, extra_fields = ["invite"] },
                 });
                 confHash ??= JsonUtil.FromJson<S2C_reg_login>(answer.Span)!.data!.conf_hash;
             }
@@ -91,7 +91,7 @@ internal static class ServerBench
                         ["curScore"] = i * 100,
                         ["diamond"] = i * 1.5f,
                         ["daily"] = new Dictionary<string, int> { ["Watch_N_videos"] = i, ["Have_N_share"] = 1 },
-                        ["exchangeRecord_Common"] = Enumerable.Range(0, 10).Select(_ => new RecordData_Common { email = "me@play.example", amount = 20 }).ToList(),
+                        ["exchangeRecord_Common"] = Enumerable.Repeat(new RecordData_Common { amount = 20 }, 10).ToList(),
                     },
                 });
                 var time = Stopwatch.GetElapsedTime(start);
@@ -108,7 +108,8 @@ internal static class ServerBench
         private async Task<ReadOnlyMemory<byte>> Ask(BaseC2SJsonProto request)
         {
             request.id = ++id;
-            await socket.SendAsync(JsonEncryptUtil.EncodeCipherFrame(request), WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
+            var frame = JsonEncryptUtil.EncodeCipherFrame(request);
+            await socket.SendAsync(frame, WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
             var answer = Encoding.UTF8.GetBytes($"{{\"id\":{id},");
             while (true)
             {

@@ -79,18 +79,20 @@ internal static class InfoBlocks
         };
     }
 
-    private static JsonArray Commissions(Call call, PlayerState player) => List(Friend.Of(call, player).Select(friend => new WakeUpCommission
-    {
-        uid = friend.Id,
-        nick = friend.Nick,
-        icon = "",
-        commission = player.Woken.Contains(friend.Id) ? call.Settings.WakeupCredit : 0,
-        pending_commission = [],
-    }));
+    private static JsonArray Commissions(Call call, PlayerState player) =>
+        List(Friend.Of(call, player).Select(friend => new WakeUpCommission
+        {
+            uid = friend.Id,
+            nick = friend.Nick,
+            icon = "",
+            commission = player.Woken.Contains(friend.Id) ? call.Settings.WakeupCredit : 0,
+            pending_commission = [],
+        }));
 
     private static JsonObject CoinRecords(Call call, PlayerState player)
     {
-        var friends = Friend.Of(call, player);
+        var friends = Friend.Of(call, player)
+            .Select(friend => new FriendItem { uid = friend.Id, nick = friend.Nick, icon = "", type = SpecCoinRedeenItemType.friend });
         var coming = call.Settings.Friends.Where(friend => friend.FromDay > player.LoginDays)
             .Select(friend => new FriendItem { uid = friend.Id, nick = friend.Nick, icon = "", type = SpecCoinRedeenItemType.preFriend });
         return new JsonObject
@@ -100,8 +102,8 @@ internal static class InfoBlocks
                 ["switch_open"] = false,
                 ["switch_cnt"] = 0,
                 ["switch_coins"] = 0,
-                ["friend_cnt"] = friends.Count,
-                ["friends"] = List(friends.Select(friend => new FriendItem { uid = friend.Id, nick = friend.Nick, icon = "", type = SpecCoinRedeenItemType.friend })),
+                ["friend_cnt"] = friends.Count(),
+                ["friends"] = List(friends),
                 ["pre_friend_cnt"] = coming.Count(),
                 ["pre_friends"] = List(coming),
             },

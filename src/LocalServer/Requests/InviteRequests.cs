@@ -21,7 +21,7 @@ internal static class InviteRequests
         Call.Require(code != player.InviteCode, call.Errors.OwnCode);
         if (call.Store.FindByCode(code) is { } uid && call.Open(uid) is { } inviter)
         {
-            inviter.Friends.Add(new Friend(player.InviteCode, player.Personal.nick is { Length: > 0 } nick ? nick : player.InviteCode, call.Seconds));
+            inviter.Friends.Add(new Friend(player.InviteCode, player.Name, call.Seconds));
             Wallet.ChangeCredit(call, inviter, call.Conf.invite!.credit, "Invite");
             Wallet.Tell(call, inviter, "credit");
             call.Tell("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
@@ -36,7 +36,8 @@ internal static class InviteRequests
     }
 
     private static bool IsInvented(Call call, string code) =>
-        call.Settings.Friends.Any(friend => friend.Code == code) || Tables.Rows("SpecialInviteReward").Any(row => ((string?)row["code"])?.Trim() == code);
+        call.Settings.Friends.Any(friend => friend.Code == code)
+        || Tables.Rows("SpecialInviteReward").Any(row => ((string?)row["code"])?.Trim() == code);
 
     private static object? ClaimReward(Call call, C2S_redeem_invite_data data)
     {

@@ -60,7 +60,8 @@ internal static class PreferenceRequests
         foreach (var task in Tables.Rows("Task").Where(task => (int)task["type"]! == Achievement == areAchievements))
         {
             var id = (int)task["id"]!;
-            if (!claims.TryGetValue((string)task["taskKey"]!, out var values) || !values.ContainsKey(task["value"]!.ToJsonString()) || paid.Contains(id))
+            var claimed = claims.GetValueOrDefault((string)task["taskKey"]!);
+            if (claimed?.ContainsKey(task["value"]!.ToJsonString()) != true || paid.Contains(id))
                 continue;
             paid.Add(id);
             Wallet.Pay(call, player, (int)task["rewardType"]!, (int)task["reward"]!, "Task");

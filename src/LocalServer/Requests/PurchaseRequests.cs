@@ -10,7 +10,8 @@ internal static class PurchaseRequests
 
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_iap_verify_token_data>((_, data) => new S2C_iap_verify_token_data { status = RefusedForGood, purchase_token = FindToken(data.purchaseData) });
+        table.Add<C2S_iap_verify_token_data>((_, data) =>
+            new S2C_iap_verify_token_data { status = RefusedForGood, purchase_token = FindToken(data.purchaseData) });
         table.Add<C2S_consume_IAP_item_data>((_, data) => new S2C_consume_IAP_item_data { productId = data.productId, count = data.count });
     }
 

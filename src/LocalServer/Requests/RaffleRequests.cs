@@ -32,7 +32,12 @@ internal static class RaffleRequests
             credit = player.Prize is { Type: 2 } credit ? credit.Value : 0,
             USDs = player.Prize is { Type: not 2 } cash ? cash.Value : 0,
             // The game shows twice these numbers, in rows that have the first prize in the middle.
-            probability = new Probability { reward1 = (float)chances[1] / 2, reward2 = (float)chances[0] / 2, reward3 = (float)chances[2] / 2 },
+            probability = new Probability
+            {
+                reward1 = (float)chances[1] / 2,
+                reward2 = (float)chances[0] / 2,
+                reward3 = (float)chances[2] / 2,
+            },
             last_ad_buy_time = tickets.LastVideoAt,
             ad_lefts = call.Conf.ad_cnt - player.Today.TicketVideos,
             cur_buy_cnt0 = tickets.Bought[0],

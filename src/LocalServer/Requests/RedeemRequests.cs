@@ -13,8 +13,10 @@ internal static class RedeemRequests
 
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_gift_list_data>((call, data) => new JsonObject { ["gift_list"] = call.Settings.Gifts[data.country ?? ""]?.DeepClone() ?? new JsonArray() });
-        table.Add<C2S_gift_country_data>((call, _) => new S2C_gift_country_data { countries = [.. call.Settings.Gifts.Select(country => country.Key)] });
+        table.Add<C2S_gift_list_data>((call, data) =>
+            new JsonObject { ["gift_list"] = call.Settings.Gifts[data.country ?? ""]?.DeepClone() ?? new JsonArray() });
+        table.Add<C2S_gift_country_data>((call, _) =>
+            new S2C_gift_country_data { countries = [.. call.Settings.Gifts.Select(country => country.Key)] });
         table.Add<C2S_redeem_data>(OrderGift);
         table.Add<C2S_redeem_cash_data>(OrderCash);
         table.Add<C2S_redeem_spec_coin_data>(OrderCoins);
@@ -70,13 +72,15 @@ internal static class RedeemRequests
         var type = data.type ?? "PP";
         Call.Require(player.Coins.ContainsKey(type), call.Errors.UnknownItem);
         Call.Require(data.amount is > 0 and <= 1e9f, call.Errors.WrongAmount);
-        Call.Require(player.CoinOrders.Count(order => order.ItemId == data.item_id && data.item_id != 0) < Math.Max(1, data.limit_cnt), call.Errors.AlreadyClaimed);
+        var orders = player.CoinOrders.Count(order => order.ItemId == data.item_id);
+        Call.Require(data.item_id == 0 || orders < Math.Max(1, data.limit_cnt), call.Errors.AlreadyClaimed);
 
         var amount = (decimal)data.amount;
         Call.Require(player.Coins[type] + Wallet.Slack >= amount, call.Errors.NotEnoughCash);
         if (IsPaidHere(player, data.item_id))
             Wallet.ChangeCoins(call, player, type, -amount);
-        player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, Shorten(data.country), call.Conf.redeem_cash!.currency!));
+        var currency = call.Conf.redeem_cash!.currency!;
+        player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, Shorten(data.country), currency));
         CountOrder(player, data.redeem_email);
         Wallet.Tell(call, player, "SPEC_COIN");
         return null;

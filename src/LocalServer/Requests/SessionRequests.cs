@@ -74,7 +74,8 @@ internal static class SessionRequests
             answer["conf"] = call.Server.Conf.Tree.DeepClone();
         if (player.DataVersion > 0)
             answer["game_data"] = new JsonObject { ["data_ver"] = player.DataVersion };
-        var preferences = new JsonObject(call.Store.ReadPreferences(player.Uid).Select(one => KeyValuePair.Create(one.Name, JsonNode.Parse(one.Value))));
+        var preferences = new JsonObject(call.Store.ReadPreferences(player.Uid)
+            .Select(member => KeyValuePair.Create(member.Name, JsonNode.Parse(member.Value))));
         if (preferences.Count > 0)
             answer["preferences"] = preferences;
         return answer;
@@ -138,10 +139,11 @@ internal static class SessionRequests
     private static object VerifyCode(Call call, C2S_verify_code_data data)
     {
         var player = call.Player;
-        Call.Require(player.Verify is { } sent && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries, call.Errors.OldCode);
-        if (player.Verify!.Phone != data.phone_number || player.Verify.Code != data.code)
+        var sent = player.Verify;
+        Call.Require(sent is not null && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries, call.Errors.OldCode);
+        if (sent!.Phone != data.phone_number || sent.Code != data.code)
         {
-            player.Verify = player.Verify with { Tries = player.Verify.Tries + 1 };
+            player.Verify = sent with { Tries = sent.Tries + 1 };
             return new Refusal(call.Errors.WrongCode);
         }
 
