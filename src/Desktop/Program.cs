@@ -1,3 +1,4 @@
+using Quillmoor;
 using Quillmoor.Desktop;
 using Quillmoor.Engine;
 using Quillmoor.LocalServer;
@@ -18,6 +19,7 @@ try
         options.Values["server"] = server.Address;
     }
     window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, "Quillmoor", options.Size);
+    Game.Start(window.Run);
     SampleScene.Show();
     window.Loop();
     return 0;

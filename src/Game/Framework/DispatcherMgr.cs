@@ -19,7 +19,7 @@ public sealed class DispatcherMgr : BaseMgr<DispatcherMgr>
         MainThreadDispatcher.Existing?.Clear();
         ModelDispatcher.Instance.Clear();
         UICtrlDispatcher.Instance.Clear();
-        RedDotDispatcher.Instance.Clear();
+        GameRun.Current.FindSingle<RedDotDispatcher>()?.Clear();
         NetTimerDispatcher.Instance.Clear();
     }
 }
