@@ -8,14 +8,15 @@ public sealed class HeadlessGame : IDisposable
 {
     private readonly ServerNetwork network = new();
     private readonly string home;
-    private readonly bool isDev;
 
     public HeadlessGame(string? home = null, int width = 720, int height = 1280, string language = "en", bool isDev = false,
         IReadOnlyDictionary<string, string>? values = null, int seed = 1, DateTimeOffset? start = null, ServerSettings? settings = null)
     {
         this.home = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName;
-        this.isDev = isDev;
-        var options = new RunOptions { HomeFolder = this.home, Mute = true, Seed = seed, Network = network, Values = values ?? new Dictionary<string, string>() };
+        var named = new Dictionary<string, string>(values ?? new Dictionary<string, string>()) { ["server"] = "ws://127.0.0.1/Quillmoor/" };
+        if (isDev)
+            named["dev"] = "true";
+        var options = new RunOptions { HomeFolder = this.home, Mute = true, Seed = seed, Network = network, Values = named };
         Host = new HeadlessHost(options, width, height, start) { Language = language };
         Server = network.Server = new GameServer(() => Host.UtcNow, Path.Combine(this.home, "server"), settings, seed: seed);
         Host.BeforeFrame = () => network.Server?.Tick();
@@ -31,7 +32,7 @@ public sealed class HeadlessGame : IDisposable
 
     public HeadlessGame Start()
     {
-        Game.Start(Host.Run, new GameOptions { IsDev = isDev, Servers = ["ws://127.0.0.1/Quillmoor/"] });
+        Game.Start(Host.Run);
         return this;
     }
 
