@@ -19,13 +19,15 @@ public sealed class GameServer : IDisposable
     /// <param name="clock">The present time with the player's time zone, which decides when a day ends.</param>
     /// <param name="home">The folder that keeps the players' data; without one they live as long as the server.</param>
     /// <param name="seed">Equal seeds make equal draws, codes and greetings.</param>
+    /// <param name="waitsForDisk">Without it a loss of power may cost the last changes, a kill none. Many times faster for tests.</param>
     public GameServer(
-        Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null)
+        Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null,
+        bool waitsForDisk = true)
     {
         this.clock = clock;
         Log = log ?? (_ => { });
         Settings = settings ?? ServerSettings.Load(home, Log);
-        Store = OpenStore(home);
+        Store = OpenStore(home, waitsForDisk);
         Random = new Random(seed ?? System.Security.Cryptography.RandomNumberGenerator.GetInt32(int.MaxValue));
         Conf = new OperationConf(Settings.Conf);
         today = DateOnly.FromDateTime(Now.DateTime);
@@ -127,11 +129,11 @@ public sealed class GameServer : IDisposable
             DropBatch();
     }
 
-    private PlayerStore OpenStore(string? home)
+    private PlayerStore OpenStore(string? home, bool waitsForDisk)
     {
         try
         {
-            return home is null ? PlayerStore.InMemory() : PlayerStore.Open(home, Log);
+            return home is null ? PlayerStore.InMemory() : PlayerStore.Open(home, waitsForDisk, Log);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {

@@ -12,7 +12,6 @@ public sealed class PlayerStore : IDisposable
 
     private const string Schema = """
         PRAGMA journal_mode = WAL;
-        PRAGMA synchronous = FULL;
         CREATE TABLE IF NOT EXISTS players(uid TEXT PRIMARY KEY, aid TEXT, code TEXT UNIQUE, state TEXT NOT NULL) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS players_aid ON players(aid);
         CREATE TABLE IF NOT EXISTS preferences(uid TEXT, name TEXT, value TEXT NOT NULL, PRIMARY KEY(uid, name)) WITHOUT ROWID;
@@ -23,7 +22,7 @@ public sealed class PlayerStore : IDisposable
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private bool inTransaction;
 
-    private PlayerStore(string source)
+    private PlayerStore(string source, bool waitsForDisk)
     {
         var settings = new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 };
         connection = new SqliteConnection(settings.ToString());
@@ -31,7 +30,7 @@ public sealed class PlayerStore : IDisposable
         {
             connection.Open();
             using var command = connection.CreateCommand();
-            command.CommandText = Schema;
+            command.CommandText = Schema + (waitsForDisk ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
             command.ExecuteNonQuery();
         }
         catch
@@ -41,16 +40,16 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
-    public static PlayerStore InMemory() => new(":memory:");
+    public static PlayerStore InMemory() => new(":memory:", waitsForDisk: false);
 
     /// <summary>Opens the file in this folder. One that cannot be read is set aside and a new one begun.</summary>
-    public static PlayerStore Open(string home, Action<string>? log = null)
+    public static PlayerStore Open(string home, bool waitsForDisk = true, Action<string>? log = null)
     {
         Directory.CreateDirectory(home);
         var path = Path.Combine(home, FileName);
         try
         {
-            return new PlayerStore(path);
+            return new PlayerStore(path, waitsForDisk);
         }
         catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
         {
@@ -59,7 +58,7 @@ public sealed class PlayerStore : IDisposable
                 if (File.Exists(path + ending))
                     File.Move(path + ending, aside + ending);
             log?.Invoke($"The players' data could not be read and was set aside as {Path.GetFileName(aside)}");
-            return new PlayerStore(path);
+            return new PlayerStore(path, waitsForDisk);
         }
     }
 

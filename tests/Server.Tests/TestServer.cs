@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 internal sealed class TestServer : IDisposable
 {
     public TestServer(string? home = null, ServerSettings? settings = null) =>
-        Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7);
+        Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false);
 
     public DateTimeOffset Now { get; set; } = new(2026, 3, 1, 12, 0, 0, TimeSpan.FromHours(2));
     public List<string> Logged { get; } = [];

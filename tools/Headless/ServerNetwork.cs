@@ -56,7 +56,7 @@ public sealed class ServerNetwork : Network
                 Lose(1006, "refused");
                 return;
             }
-            session = network.Server.Connect(text => Later(() => Take(text)));
+            session = network.Server.Connect(text => Later(() => Take(text)), () => Later(() => Lose(1011, "closed by the server")));
             State = SocketState.Open;
             Opened?.Invoke();
         });
