@@ -5,6 +5,7 @@ internal static class ModuleTable
 {
     private static readonly Func<BaseModel>[] Models =
     [
+        () => new Exchange_CommonModel(),
         () => new InfoModel(),
         () => new LoginModel(),
     ];

@@ -31,6 +31,14 @@ public sealed partial class PlayerDataMgr
         }
     }
 
+    /// <summary>The cash that is collected and exchanged for cards, in dollars.</summary>
+    public float PPCoin => Info.basic?.SPEC_COIN?.PP ?? 0;
+
+    public float AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
+
+    /// <summary>The server shows the cash features to this player.</summary>
+    public bool IsGiftsOn => Info.basic?.gifts_switch ?? false;
+
     private static S2C_info_data Info => ModuleMgr.Instance.GetModel<InfoModel>().info;
 
     /// <summary>Asks for a change of cash and shows it at once; the server's answer has the last word.</summary>

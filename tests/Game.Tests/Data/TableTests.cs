@@ -104,6 +104,7 @@ public sealed class TableTests : IDisposable
 
     private void Download(string name, string text)
     {
+        SDKInit.Init();
         AppConst.Instance.WssConfigVersion = "1";
         AppConst.Instance.WssConfigName = name;
         var folder = Directory.CreateDirectory(Path.Combine(home, "Data", "Config", "WssConfig")).FullName;

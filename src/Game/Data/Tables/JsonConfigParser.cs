@@ -42,7 +42,7 @@ public sealed class JsonConfigParser
     private void ReadDownloaded(string name)
     {
         var path = FindDownloaded(name);
-        if (path == null || !Read(path, () => File.ReadAllText(path), ""))
+        if (path == null || !Read(path, () => Channel.Current.DecryptedString(path, File.ReadAllText(path), AppConst.Instance.WssConfigVersion), ""))
             LogUtil.Log("[JsonConfigParser]Read Rollback Config");
     }
 
@@ -57,15 +57,14 @@ public sealed class JsonConfigParser
         if (hasBuiltIn)
             return false;
         hasBuiltIn = true;
-        return Read(assetPath, () => GameRun.Current.Resources.Load<TextAsset>(assetPath)?.Text ?? throw new FileNotFoundException("No such document"), configName);
+        return Read(assetPath, () => JsonEncryptUtil.DecryptText(GameRun.Current.Resources.Load<TextAsset>(assetPath)?.Text ?? ""), configName);
     }
 
-    private bool Read(string path, Func<string> text, string configName)
+    private bool Read(string path, Func<string?> text, string configName)
     {
         try
         {
-            var plain = JsonEncryptUtil.DecryptText(text());
-            documents.Add(new Document(path, JsonUtil.FromJson<Dictionary<string, JsonElement>>(plain) ?? []));
+            documents.Add(new Document(path, JsonUtil.FromJson<Dictionary<string, JsonElement>>(text() ?? "") ?? []));
             return true;
         }
         catch (Exception e)

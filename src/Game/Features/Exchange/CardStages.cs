@@ -1,0 +1,129 @@
+namespace Quillmoor;
+
+/// <summary>The way of an exchanged card through its stages: waiting, the simulated queue, and the videos that shorten both.</summary>
+public static class CardStages
+{
+    private const int Videos = 1;
+    private const int Queue = 2;
+    private const int Rank = 3;
+
+    extension(CardData card)
+    {
+        /// <summary>The present stage; none before an exchange.</summary>
+        public CardStatusVO? StatusVO => card.status > 0 && card.status <= card.Stages.Length ? CardStatusVOModel.Instance.GetVO(card.Stages[card.status - 1]) : null;
+
+        private int[] Stages => card is CardData_Vell vell ? vell.VO?.Status ?? [] : ExchangeCommonVOStatic.FrontState;
+
+        /// <summary>Starts to count the videos that are watched for this card.</summary>
+        public void Init() => card.adCountId = ExchangeUtil.NewAdCountId();
+
+        public bool IsExchangeState() => card.status > 0;
+
+        /// <summary>Enters the next stage; the last one begins anew.</summary>
+        public void NextState()
+        {
+            card.status = Math.Min(card.status + 1, Math.Max(1, card.Stages.Length));
+            card.statusTme = ExchangeUtil.GetNowSeconds();
+            card.RefreshStatusData();
+            if (card.adCountId > 0)
+                ExchangeUtil.ResetAdCount(card.adCountId);
+            else
+                card.Init();
+            card.Save();
+        }
+
+        public void SetStatusTime(long time)
+        {
+            card.statusTme = time;
+            card.Save();
+        }
+
+        /// <summary>Draws waiting time and queue of the present stage.</summary>
+        public void RefreshStatusData()
+        {
+            card.speedTime = card.speedPeople = 0;
+            if (card.StatusVO is not { } stage)
+                return;
+            card.waitTime = CardUtil_Vell.RandomWaitTime(stage);
+            card.people = CardUtil_Vell.RandomQueuePeople(stage);
+        }
+
+        public long GetRemainTime() => Math.Max(0, card.statusTme + card.waitTime - card.speedTime - ExchangeUtil.GetNowSeconds());
+
+        public int GetNeedAdCount() => card.StatusVO?.video ?? 0;
+
+        public int GetAdCount()
+        {
+            if (card.adCountId <= 0)
+                card.Init();
+            return ExchangeUtil.GetAdCountSince(card.adCountId);
+        }
+
+        public bool CheckStateCondition() => card.GetAdCount() >= card.GetNeedAdCount();
+
+        public bool IsValueEnough() => PlayerDataMgr.Instance.PPCoin >= card.Price;
+
+        public bool CheckCanExchange() =>
+            card is CardData_Vell { VO: { } row } ? CardUtil_Vell.CanExchange(row) : card.IsValueEnough() && !card.IsExchangeState();
+
+        /// <summary>The queue still ahead: it shrinks evenly over the wait, a rank only by videos.</summary>
+        public int GetPeople()
+        {
+            switch (card.StatusVO?.status)
+            {
+                case Rank:
+                    return Math.Max(0, card.people - card.speedPeople);
+                case Queue when card.people <= 0 || card.waitTime <= 0:
+                    return 0;
+                case Queue:
+                    var done = (long)(card.waitTime - card.GetRemainTime()) * card.people / card.waitTime;
+                    return (int)Math.Max(0, card.people - done);
+                default:
+                    return card.people;
+            }
+        }
+
+        /// <summary>A watched video shortens the wait; where videos are the condition, only those beyond it do.</summary>
+        public bool SpeedUp()
+        {
+            if (card.StatusVO is not { adSpeed: > 0 } stage || (stage.status == Videos && card.GetAdCount() <= stage.video))
+                return false;
+            card.speedTime += stage.adSpeed;
+            return true;
+        }
+
+        public bool SpeedPeople()
+        {
+            if (card.StatusVO is not { } stage)
+                return false;
+            card.speedPeople += CardUtil_Vell.RandomAdPeople(stage);
+            return true;
+        }
+
+        public void ResetData()
+        {
+            card.exchangeTime = card.statusTme = 0;
+            card.status = card.waitTime = card.speedTime = card.speedPeople = 0;
+            card.email = "";
+            card.Save();
+        }
+
+        private float Price => card switch
+        {
+            CardData_old_Ref old => old.cardValue,
+            CardData_Vell { VO: { } row } => ExchangeUtil.GetNeedValue(row),
+            _ => 0,
+        };
+
+        private void Save() =>
+            PlayerDataMgr.Instance.SaveField(card is CardData_Vell ? nameof(Preferences.card_VellDic) : nameof(Preferences.cardData_old));
+    }
+
+    extension(CardData_Vell card)
+    {
+        public ActivityCardVO? VO => ActivityCardVOModel.Instance.HasId(card.id) ? ActivityCardVOModel.Instance.GetVO(card.id) : null;
+
+        /// <summary>The card's value in dollars.</summary>
+        public float CardCount => card.VO?.CardDenomination ?? 0;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Quillmoor;
+
+/// <summary>The player's record of a card, and the random values of its stages.</summary>
+public static class CardUtil_Vell
+{
+    private const int Day = 86400;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    private static bool IsDebug => AppConst.Instance.BuildType == AppBuildType.Debug;
+
+    public static CardData_Vell? GetCardData(ActivityCardVO? card) => card == null ? null : Player.card_VellDic.GetValueOrDefault(card.id);
+
+    /// <summary>A card that is already on its way waits for its end; the golden one is exchanged only once.</summary>
+    public static bool CanExchange(ActivityCardVO? card)
+    {
+        if (!Player.IsGiftsOn || card == null || GetCardData(card) is not { } data || !ExchangeUtil.IsValueEnough(card))
+            return false;
+        return ExchangeUtil.IsPayPalGold(card) ? data.exchangeCount <= 0 && ExchangeUtil.IsCardUnlocked(card) : !data.IsExchangeState();
+    }
+
+    public static int GetMaxQueuePeople(CardStatusVO? stage) => stage?.quePeople.LastOrDefault() ?? 0;
+
+    public static int RandomAdPeople(CardStatusVO? stage) => Within(stage?.adPeople);
+
+    public static int RandomQueueStep(CardStatusVO? stage) => Within(stage?.randomQue);
+
+    public static int RandomQueuePeople(CardStatusVO? stage) => IsDebug ? RandomUtil.Range(10, 21) : Within(stage?.quePeople);
+
+    /// <summary>A range gives whole days, a single time is taken as it is.</summary>
+    public static int RandomWaitTime(CardStatusVO? stage)
+    {
+        if (IsDebug)
+            return 60;
+        return stage?.waitTimes is { Length: 1 } only ? only[0] : Within(stage?.waitTimes) / Day * Day;
+    }
+
+    private static int Within(int[]? range) => range switch
+    {
+        null or [] => 0,
+        [var only] => only,
+        [var from, var to, ..] => RandomUtil.Range(from, to + 1),
+    };
+}

@@ -1,0 +1,120 @@
+namespace Quillmoor;
+
+public enum CardMissionType
+{
+    ContinuousLoginDays = 1,
+    AdCount,
+    PlayerLevel,
+    VIP,
+    VIPDay,
+}
+
+/// <summary>What a cash card costs, what unlocks it, and what rewards pay.</summary>
+public static partial class ExchangeUtil
+{
+    private static readonly string[] RedeemTypes = ["", "PP", "PP_SUB", "PP_ACT", "PP_IAP"];
+
+    /// <summary>The row that names the source of what is taken for an exchange.</summary>
+    private static ExchangeCommonVO Source => ExchangeCommonVOModel.Instance.GetVOByStaticKey(nameof(ExchangeCommonVOStatic.InviteRewardPPCash))!;
+
+    public static int GetCountryCardType(int slot) => slot == 2 ? GetCardLocalVO().CardType2 : GetCardLocalVO().CardType;
+
+    public static int GetCardType(ActivityCardVO? card) =>
+        card == null ? (int)CardType_Common.PayPal : IsPayPalGold(card) ? card.CardType : GetCountryCardType(1);
+
+    public static bool IsPayPalGold(ActivityCardVO card) => card.CardType == (int)CardType_Common.PayPalGold;
+
+    /// <summary>The dollars that make the rounded amount in the country's currency.</summary>
+    public static float GetNeedValue(ActivityCardVO? card) => card == null ? 0 : ToLocalValue(card.CardDenomination, roundOff: true) / GetCardLocalVO().Value;
+
+    public static bool IsValueEnough(ActivityCardVO card) => Player.PPCoin >= GetNeedValue(card);
+
+    public static string GetRedeemType(ActivityCardVO card) => RedeemTypes.ElementAtOrDefault(card.OutputCardType) ?? "";
+
+    public static bool IsAllMissionDone(ActivityCardVO? card) => card?.MissionIDArray?.All(IsMissionDone) ?? false;
+
+    public static bool IsCardUnlocked(ActivityCardVO? card) => Player.IsGiftsOn && IsAllMissionDone(card);
+
+    public static bool IsMissionDone(int id) =>
+        ActivityCardMissionVOModel.Instance.HasId(id) && ActivityCardMissionVOModel.Instance.GetVO(id)! is var mission
+        && GetMissionCurValue(mission) >= mission.AchieveCondition;
+
+    public static int GetMissionProgress(CardMissionType type) => type switch
+    {
+        CardMissionType.ContinuousLoginDays => ModuleMgr.Instance.GetModel<LoginModel>().data?.login_days ?? 0,
+        CardMissionType.AdCount => GetAdCount(),
+        CardMissionType.PlayerLevel => Player.level,
+        _ => 0,
+    };
+
+    public static int GetMissionCurValue(ActivityCardMissionVO mission) => GetMissionProgress((CardMissionType)mission.MissionType);
+
+    public static string GetMissionDesc(ActivityCardMissionVO mission)
+    {
+        var progress = GetMissionCurValue(mission);
+        return GetMissionTemplate(mission).Replace("{N}", ColorText(progress >= mission.AchieveCondition, $"{progress}/{mission.AchieveCondition}"));
+    }
+
+    public static string GetMissionTemplate(ActivityCardMissionVO mission) => (CardMissionType)mission.MissionType switch
+    {
+        CardMissionType.ContinuousLoginDays =>
+            LangueText.GetText(LangueVOSKey.ContinuousLogin, "Continuous login  [color=#FFF25E][size=25]{N}[/size][/color]  days"),
+        CardMissionType.AdCount => LangueText.GetText(LangueVOSKey.Use_Function, "Receive  [color=#FFF25E][size=25]{N}[/size][/color]  video rewards"),
+        CardMissionType.VIP => LangueText.GetText(LangueVOSKey.Become_a_VIP, "Become a VIP [color=#FFF25E][size=25]{N}[/size][/color]"),
+        CardMissionType.VIPDay =>
+            LangueText.GetText(LangueVOSKey.Use_VIP_function, "Use VIP function for [color=#FFF25E][size=25]{N}[/size][/color] consecutive days"),
+        _ => mission.MissionDesc,
+    };
+
+    public static int GetAdCount() => Player.watchAdCount;
+
+    /// <summary>Begins to count the videos that are watched from now on.</summary>
+    public static int NewAdCountId()
+    {
+        var id = Player.cardAdCount.Count + 1;
+        while (Player.cardAdCount.ContainsKey(id))
+            id++;
+        Player.cardAdCount[id] = GetAdCount();
+        Player.SaveField(nameof(Player.cardAdCount));
+        return id;
+    }
+
+    public static void ResetAdCount(int id)
+    {
+        if (!Player.cardAdCount.ContainsKey(id))
+            return;
+        Player.cardAdCount[id] = GetAdCount();
+        Player.SaveField(nameof(Player.cardAdCount));
+    }
+
+    public static int GetAdCountSince(int id) => Player.cardAdCount.TryGetValue(id, out var start) ? GetAdCount() - start : 0;
+
+    public static List<int> GetInviteRedeemIds() =>
+        [.. (ModuleMgr.Instance.GetModel<InfoModel>().info.basic?.REDEEM_INVITEs?.INVITE ?? []).Select(static reward => reward.id)];
+
+    public static bool CostSpecCoin(float amount, CardType_Common type) => type switch
+    {
+        CardType_Common.Amazon => Player.AddAmazonCoin(-amount, Source, ""),
+        CardType_Common.PayPal => Player.AddSpecCoin(-amount, Source, ""),
+        _ => false,
+    };
+
+    public static bool CostCredit(int amount) => Player.AddCredit(-amount, Source, "", 1);
+
+    /// <summary>How much rewards pay depends on the most cash that the player ever held.</summary>
+    public static PayPalCardVO GetPayPalCardVO()
+    {
+        Player.historyMaxPayPal = Math.Max(Player.historyMaxPayPal, Player.PPCoin);
+        var rows = PayPalCardVOModel.Instance.GetVOList();
+        return rows.FirstOrDefault(static row => Player.historyMaxPayPal < row.HistoryValue) ?? rows[^1];
+    }
+
+    /// <summary>A reward of the player's step. Plain ones are larger until the first card is on its way.</summary>
+    public static (float Reward, PayPalCardVO Row, string Field) GetPayPalReward(bool isNormal)
+    {
+        var row = GetPayPalCardVO();
+        var isBefore = isNormal && Player.cardData_old.status <= 0;
+        var range = isBefore ? row.BeforeInterval : row.BigQuota;
+        return (RandomUtil.Range(range[0], range[1]), row, isBefore ? nameof(row.BeforeInterval) : nameof(row.BigQuota));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Quillmoor;
+
+/// <summary>Amounts, times and accounts as the cash-out screens show them. Balances are dollars; the player sees the country's currency.</summary>
+public static partial class ExchangeUtil
+{
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    public static Exchange_CommonModel GetCommonModel() => ModuleMgr.Instance.GetModel<Exchange_CommonModel>();
+
+    public static CardLocalVO GetCardLocalVO() => GetCommonModel().CardLocal;
+
+    public static Country_Common GetCountry() => GetCommonModel().Country;
+
+    public static string GetCurrency() => GetCardLocalVO().currency;
+
+    public static int ToLocalValue(int dollars, bool roundOff)
+    {
+        var value = (int)(GetCardLocalVO().Value * dollars);
+        return roundOff ? RoundTwoDigits(value) : value;
+    }
+
+    public static double ToLocalValue(double dollars) => GetCardLocalVO().Value * dollars;
+
+    /// <summary>Keeps the first digit, rounded by the second: 1550 is 2000.</summary>
+    public static int RoundTwoDigits(int value)
+    {
+        var unit = 1;
+        while (value / unit >= 10)
+            unit *= 10;
+        return unit == 1 ? value : (value / unit + (value / (unit / 10) % 10 > 4 ? 1 : 0)) * unit;
+    }
+
+    public static string FormatNumber(double value, int decimals, int maxDigits)
+    {
+        var digits = NumberFormatUtil.GetDigitCount(value);
+        var thousands = digits > maxDigits ? NumberFormatUtil.Thousands(digits - maxDigits) : 0;
+        var text = (value / Math.Pow(1000, thousands)).ToString("N" + decimals, CultureInfo.InvariantCulture);
+        if (GetCountry() == Country_Common.Indonesia)
+            text = string.Concat(text.Select(static sign => sign switch { ',' => '.', '.' => ',', _ => sign }));
+        return text + NumberFormatUtil.Suffix(thousands);
+    }
+
+    public static string FormatLocalAmount(double localValue) => GetCurrency() + " " + FormatNumber(localValue, 2, 9);
+
+    public static string GetLocalMoneyText(double dollars, bool roundOff)
+    {
+        var value = ToLocalValue(dollars);
+        return FormatLocalAmount(roundOff ? RoundTwoDigits((int)value) : value);
+    }
+
+    /// <summary>The player's cash.</summary>
+    public static string GetLocalMoneyText() => GetLocalMoneyText(Player.PPCoin, roundOff: false);
+
+    public static string MaskEmail(string? account)
+    {
+        var parts = (account ?? "").Split('@');
+        return parts.Length < 2 ? parts[0] : parts[0][..Math.Min(4, parts[0].Length)] + "***@" + parts[1];
+    }
+
+    public static string ColorText(bool isReached, string text) => $"[color={(isReached ? "#53ff3b" : "#ff2e2e")}]{text}[/color]";
+
+    /// <summary>Hours may exceed a day: "25:00:00".</summary>
+    public static string FormatTime(long seconds) => $"{seconds / 3600:d2}:{seconds / 60 % 60:d2}:{seconds % 60:d2}";
+
+    /// <summary>The time by which cards wait; a build for developers takes the device's, so that it can be moved.</summary>
+    public static long GetNowSeconds() =>
+        AppConst.Instance.BuildType == AppBuildType.Debug ? TimeMgr.Instance.GetLocalTimestamp() : TimeMgr.Instance.GetServerTimestamp();
+}

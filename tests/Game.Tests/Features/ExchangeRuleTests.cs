@@ -1,0 +1,97 @@
+using Quillmoor.Engine;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ExchangeRuleTests : IDisposable
+{
+    private readonly HeadlessHost host = TestGame.CreateRun();
+
+    public ExchangeRuleTests()
+    {
+        Game.Start(host.Run);
+        ConfigMgr.Instance.StartClientConfig();
+    }
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData("en_US", 835.7, "USD 835.70", "USD 800.00")]
+    [InlineData("id_ID", 12.5, "USD 12.50", "USD 10.00")]
+    [InlineData("@in", 1.5, "IDR 23.400,00", "IDR 20.000,00")]
+    [InlineData("pt_BR", 100, "BRL 540.00", "BRL 500.00")]
+    [InlineData("ja", 20000000, "JPY 3,000,000.00K", "JPY 2,000,000.00K")]
+    public void Money_is_shown_in_the_countrys_currency(string language, double dollars, string exact, string rounded)
+    {
+        host.Language = language;
+
+        Assert.Equal(exact, ExchangeUtil.GetLocalMoneyText(dollars, roundOff: false));
+        if (dollars < 1000000)
+            Assert.Equal(rounded, ExchangeUtil.GetLocalMoneyText(dollars, roundOff: true));
+    }
+
+    [Theory]
+    [InlineData(7, 7)]
+    [InlineData(45, 50)]
+    [InlineData(95, 100)]
+    [InlineData(1234, 1000)]
+    [InlineData(1550, 2000)]
+    [InlineData(2000000000, 2000000000)]
+    public void A_price_keeps_its_first_digit(int value, int rounded) => Assert.Equal(rounded, ExchangeUtil.RoundTwoDigits(value));
+
+    [Fact]
+    public void A_card_goes_through_videos_queue_and_rank()
+    {
+        var info = ModuleMgr.Instance.GetModel<InfoModel>().info;
+        info.basic = new() { gifts_switch = true, SPEC_COIN = new() { PP = 30 } };
+        var card = new CardData_Vell { id = 1 };
+        Player.card_VellDic[1] = card;
+        card.Init();
+        Assert.True(card.CheckCanExchange());
+
+        card.NextState();
+        Assert.Equal((1, 86400, false), (card.status, card.GetRemainTime(), card.CheckCanExchange()));
+        Player.watchAdCount += 5;
+        Assert.Equal((true, false), (card.CheckStateCondition(), card.SpeedUp()));
+        Player.watchAdCount++;
+        Assert.True(card.SpeedUp());
+        Assert.Equal(86400 - 3600, card.GetRemainTime());
+
+        card.NextState();
+        Assert.Equal((2, 0, 172800), (card.status, card.GetAdCount(), card.waitTime));
+        card.statusTme -= card.waitTime / 2;
+        Assert.InRange(card.GetPeople(), card.people / 2, card.people / 2 + 1);
+        card.people = 0;
+        Assert.Equal(0, card.GetPeople());
+
+        card.NextState();
+        card.people = 4;
+        Assert.True(card.SpeedPeople());
+        Assert.Equal((3, 0), (card.status, card.GetPeople()));
+        card.NextState();
+        Assert.Equal(3, card.status);
+
+        card.ResetData();
+        Assert.Equal((false, "", 1), (card.IsExchangeState(), card.email, card.adCountId));
+    }
+
+    [Fact]
+    public void The_golden_card_wants_its_missions()
+    {
+        var golden = ActivityCardVOModel.Instance.GetVOList().First(ExchangeUtil.IsPayPalGold);
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { gifts_switch = true, SPEC_COIN = new() { PP = 1000 } };
+        ModuleMgr.Instance.GetModel<LoginModel>().data = new() { login_days = 7 };
+        Player.card_VellDic[golden.id] = new() { id = golden.id };
+        Player.watchAdCount = 19;
+        Assert.False(CardUtil_Vell.CanExchange(golden));
+        Assert.EndsWith("[color=#ff2e2e]19/20[/color][/size][/color]  video rewards", ExchangeUtil.GetMissionDesc(ActivityCardMissionVOModel.Instance.GetVO(2)!));
+
+        Player.watchAdCount = 20;
+        Assert.True(CardUtil_Vell.CanExchange(golden));
+        Player.card_VellDic[golden.id].exchangeCount = 1;
+        Assert.False(CardUtil_Vell.CanExchange(golden));
+    }
+}
