@@ -1,30 +1,17 @@
 namespace Quillmoor;
 
 /// <summary>Delivers the server's answers and pushes by message name, a few a frame.</summary>
-public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
+public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>, IListeners<string, BaseS2CJsonProto>
 {
     private readonly Queue<BaseS2CJsonProto> waiting = new();
-    private readonly ListenerTable<string, BaseS2CJsonProto> priority = new();
-    private readonly ListenerTable<string, BaseS2CJsonProto> normal = new();
-    private readonly ListenerTable<string, BaseS2CJsonProto> once = new();
     private int batchSize = 10;
     private IReadOnlyCollection<string> quietNames = [];
+
+    public KeyedListenerTable<string, BaseS2CJsonProto> Listeners { get; } = new();
 
     protected override string GroupName => FrameRoots.Dispatcher;
 
     public void Init(int size, IReadOnlyCollection<string> quiet) => (batchSize, quietNames) = (size, quiet);
-
-    public void AddPriorityListener(string name, Action<BaseS2CJsonProto> listener) => priority.Add(name, listener);
-
-    public void RemovePriorityListener(string name, Action<BaseS2CJsonProto> listener) => priority.Remove(name, listener);
-
-    public void AddListener(string name, Action<BaseS2CJsonProto> listener) => normal.Add(name, listener);
-
-    public void RemoveListener(string name, Action<BaseS2CJsonProto> listener) => normal.Remove(name, listener);
-
-    public void AddOnceListener(string name, Action<BaseS2CJsonProto> listener) => once.Add(name, listener);
-
-    public void RemoveOnceListener(string name, Action<BaseS2CJsonProto> listener) => once.Remove(name, listener);
 
     public void Dispatch(BaseS2CJsonProto response) => waiting.Enqueue(response);
 
@@ -37,9 +24,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
     public void Clear()
     {
         waiting.Clear();
-        priority.Clear();
-        normal.Clear();
-        once.Clear();
+        Listeners.Clear();
     }
 
     protected override void OnUpdate()
@@ -68,11 +53,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
         var name = response.type ?? "";
         if (WSNetMgr.IsVerboseLog)
             Log(response, name);
-        const string failure = "[WSNetDispatcher]InvokeMethods Exception: ";
-        priority.Call(name, response, failure);
-        normal.Call(name, response, failure);
-        once.Call(name, response, failure);
-        once.Drop(name);
+        Listeners.Dispatch(name, response, "[WSNetDispatcher]InvokeMethods Exception: ");
     }
 
     private void Log(BaseS2CJsonProto response, string name)

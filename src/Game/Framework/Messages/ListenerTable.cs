@@ -1,13 +1,14 @@
+using System.Collections.Concurrent;
+
 namespace Quillmoor;
 
 /// <summary>The listeners of one tier by key. A listener takes the payload or nothing, and two are equal when they are the same method of the same object.</summary>
 public sealed class ListenerTable<TKey, TParam> where TKey : notnull
 {
-    private readonly Dictionary<TKey, List<Delegate>> lists = [];
+    private readonly ConcurrentDictionary<TKey, List<Delegate>> lists = new();
 
+    /// <summary>Any thread may ask; all else belongs to the main one.</summary>
     public bool HasKey(TKey key) => lists.ContainsKey(key);
-
-    public bool Has(TKey key, Delegate listener) => lists.TryGetValue(key, out var list) && list.Contains(listener);
 
     public void Add(TKey key, Delegate listener)
     {
@@ -25,7 +26,7 @@ public sealed class ListenerTable<TKey, TParam> where TKey : notnull
     /// <summary>Forgets all listeners of a key.</summary>
     public void Drop(TKey key)
     {
-        if (lists.Remove(key, out var list))
+        if (lists.TryRemove(key, out var list))
             ListPool<Delegate>.Release(list);
     }
 

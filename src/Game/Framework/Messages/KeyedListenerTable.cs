@@ -1,0 +1,81 @@
+namespace Quillmoor;
+
+/// <summary>Something that has listeners by key: see <see cref="ListenerExtensions"/> for how they come and go.</summary>
+public interface IListeners<TKey, TParam> where TKey : notnull
+{
+    KeyedListenerTable<TKey, TParam> Listeners { get; }
+}
+
+/// <summary>Listeners by key in four tiers: first the priority ones, then the normal, the late and those that are called once.</summary>
+public sealed class KeyedListenerTable<TKey, TParam> : IListeners<TKey, TParam> where TKey : notnull
+{
+    KeyedListenerTable<TKey, TParam> IListeners<TKey, TParam>.Listeners => this;
+
+    internal ListenerTable<TKey, TParam> Priority { get; } = new();
+
+    internal ListenerTable<TKey, TParam> Normal { get; } = new();
+
+    internal ListenerTable<TKey, TParam> Late { get; } = new();
+
+    internal ListenerTable<TKey, TParam> Once { get; } = new();
+
+    public void Dispatch(TKey key, TParam param, string errorPrefix = "")
+    {
+        Priority.Call(key, param, errorPrefix);
+        Normal.Call(key, param, errorPrefix);
+        Late.Call(key, param, errorPrefix);
+        Once.Call(key, param, errorPrefix);
+        Once.Drop(key);
+    }
+
+    public void Clear()
+    {
+        Priority.Clear();
+        Normal.Clear();
+        Late.Clear();
+        Once.Clear();
+    }
+}
+
+/// <summary>Adds and removes listeners. One that was added twice is called twice, and one removal takes one of the two.</summary>
+public static class ListenerExtensions
+{
+    extension<TKey, TParam>(IListeners<TKey, TParam> dispatcher) where TKey : notnull
+    {
+        /// <summary>Whether anyone listens; any thread may ask.</summary>
+        public bool HasListener(TKey key) =>
+            dispatcher.Listeners is var all && (all.Priority.HasKey(key) || all.Normal.HasKey(key) || all.Late.HasKey(key) || all.Once.HasKey(key));
+
+        public void AddPriorityListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Priority.Add(key, listener);
+
+        public void AddPriorityListener(TKey key, Action listener) => dispatcher.Listeners.Priority.Add(key, listener);
+
+        public void RemovePriorityListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Priority.Remove(key, listener);
+
+        public void RemovePriorityListener(TKey key, Action listener) => dispatcher.Listeners.Priority.Remove(key, listener);
+
+        public void AddListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Normal.Add(key, listener);
+
+        public void AddListener(TKey key, Action listener) => dispatcher.Listeners.Normal.Add(key, listener);
+
+        public void RemoveListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Normal.Remove(key, listener);
+
+        public void RemoveListener(TKey key, Action listener) => dispatcher.Listeners.Normal.Remove(key, listener);
+
+        public void AddLateListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Late.Add(key, listener);
+
+        public void AddLateListener(TKey key, Action listener) => dispatcher.Listeners.Late.Add(key, listener);
+
+        public void RemoveLateListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Late.Remove(key, listener);
+
+        public void RemoveLateListener(TKey key, Action listener) => dispatcher.Listeners.Late.Remove(key, listener);
+
+        public void AddOnceListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Once.Add(key, listener);
+
+        public void AddOnceListener(TKey key, Action listener) => dispatcher.Listeners.Once.Add(key, listener);
+
+        public void RemoveOnceListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Once.Remove(key, listener);
+
+        public void RemoveOnceListener(TKey key, Action listener) => dispatcher.Listeners.Once.Remove(key, listener);
+    }
+}
