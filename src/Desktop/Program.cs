@@ -20,7 +20,6 @@ try
     }
     window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, "Quillmoor", options.Size);
     Game.Start(window.Run);
-    SampleScene.Show();
     window.Loop();
     return 0;
 }

@@ -8,7 +8,10 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
 {
     private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
     private SKSurface? surface;
+    private SKSurface? rough;
     private SKSizeI size;
+    private float roughDetail;
+    private bool isRough;
 
     public SDL_Window* Window => window;
 
@@ -28,30 +31,55 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
         return window == null ? null : new MemoryWindowCanvas(window);
     }
 
-    /// <summary>A canvas of the window's size in pixels, with whatever it held before.</summary>
-    public SKCanvas Begin(SKSizeI wanted)
+    /// <summary>A canvas of the window's size in pixels. With less detail fewer of them are drawn.</summary>
+    public SKCanvas Begin(SKSizeI wanted, float detail)
     {
         if (surface == null || size != wanted)
         {
             surface?.Dispose();
+            rough?.Dispose();
+            (surface, rough) = (CreateSurface(wanted) ?? throw new InvalidOperationException($"No drawing surface of {wanted.Width} x {wanted.Height}."), null);
             size = wanted;
-            surface = CreateSurface(wanted) ?? throw new InvalidOperationException($"No drawing surface of {wanted.Width} x {wanted.Height}.");
         }
-        return surface.Canvas;
+        isRough = detail < 1;
+        if (!isRough)
+            return surface.Canvas;
+        if (rough == null || roughDetail != detail)
+        {
+            rough?.Dispose();
+            roughDetail = detail;
+            rough = CreateLayer(new SKImageInfo(Math.Max(1, (int)(wanted.Width * detail)), Math.Max(1, (int)(wanted.Height * detail))));
+            rough.Canvas.Scale(detail);
+        }
+        return rough.Canvas;
     }
 
-    public abstract void Present();
+    /// <summary>Shows what was drawn.</summary>
+    public void End()
+    {
+        if (isRough)
+        {
+            using var image = rough!.Snapshot();
+            surface!.Canvas.DrawImage(image, new SKRect(0, 0, size.Width, size.Height), Texture.Smooth);
+        }
+        Present();
+    }
 
     public void Dispose()
     {
+        rough?.Dispose();
         surface?.Dispose();
         Release();
         SDL_DestroyWindow(window);
     }
 
+    protected abstract void Present();
+
     protected abstract void Release();
 
     protected abstract SKSurface? CreateSurface(SKSizeI size);
+
+    protected abstract SKSurface CreateLayer(SKImageInfo info);
 }
 
 /// <summary>Draws by OpenGL.</summary>
@@ -82,7 +110,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         return null;
     }
 
-    public override void Present()
+    protected override void Present()
     {
         skia.Flush();
         SDL_GL_SwapWindow(Window);
@@ -101,6 +129,8 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
         return SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
+
+    protected override SKSurface CreateLayer(SKImageInfo info) => SKSurface.Create(skia, budgeted: true, info);
 }
 
 /// <summary>Draws into memory and shows it as one texture, for machines without OpenGL.</summary>
@@ -110,7 +140,7 @@ internal sealed unsafe class MemoryWindowCanvas(SDL_Window* window) : WindowCanv
     private SDL_Texture* texture;
     private SKBitmap? pixels;
 
-    public override void Present()
+    protected override void Present()
     {
         SDL_UpdateTexture(texture, null, pixels!.GetPixels(), pixels.RowBytes);
         SDL_RenderTexture(renderer, texture, null, null);
@@ -132,4 +162,6 @@ internal sealed unsafe class MemoryWindowCanvas(SDL_Window* window) : WindowCanv
         pixels = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         return SKSurface.Create(pixels.Info, pixels.GetPixels(), pixels.RowBytes);
     }
+
+    protected override SKSurface CreateLayer(SKImageInfo info) => SKSurface.Create(info);
 }

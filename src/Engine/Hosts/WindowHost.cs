@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using SDL;
 using static SDL.SDL3;
 
@@ -10,7 +11,7 @@ namespace Quillmoor.Engine;
 public sealed class NoDisplayException(string message) : Exception(message);
 
 /// <summary>A game in a window of the desktop.</summary>
-public sealed unsafe class WindowHost : IGameHost, IDisposable
+public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 {
     private const int TitleBar = 40;
     private const int BackgroundFrameRate = 10;
@@ -52,7 +53,8 @@ public sealed unsafe class WindowHost : IGameHost, IDisposable
 
     public SKSizeI ScreenSize { get; private set; }
 
-    public float RefreshRate => SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode && mode != null ? mode->refresh_rate : 60;
+    public float RefreshRate =>
+        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode && mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
 
     public bool IsFullScreen
     {
@@ -128,7 +130,7 @@ public sealed unsafe class WindowHost : IGameHost, IDisposable
         var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";
         lock (output)
-            output.WriteLine(entry.Stack.Length == 0 ? line : $"{line}\n{entry.Stack}");
+            output.WriteLine(ColorTag().Replace(entry.Stack.Length == 0 ? line : $"{line}\n{entry.Stack}", ""));
     }
 
     public void Dispose()
@@ -139,6 +141,9 @@ public sealed unsafe class WindowHost : IGameHost, IDisposable
         canvas.Dispose();
         SDL_Quit();
     }
+
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex ColorTag();
 
     private static SKSizeI LargestSize()
     {
@@ -210,10 +215,10 @@ public sealed unsafe class WindowHost : IGameHost, IDisposable
 
     private void Draw()
     {
-        var picture = canvas.Begin(ScreenSize);
+        var picture = canvas.Begin(ScreenSize, Run.DrawScale);
         picture.Clear(SKColors.Black);
         Run.Draw(picture);
-        canvas.Present();
+        canvas.End();
     }
 
     private void QuitOnSignal(PosixSignalContext signal)
