@@ -67,21 +67,27 @@ public sealed class LocalDataTests
     }
 
     [Theory]
-    [InlineData("de", "Optionen", "Ton", "Datenschutz")]
-    [InlineData("@in", "Setelan", "Suara", "Privasi")]
-    [InlineData("en", "Settings", "Sound", "Privacy")]
-    public void A_screen_shows_the_texts_of_the_language(string language, string heading, string row, string button)
+    [InlineData("de", "Optionen", "Ton", "Datenschutz", "Hammer")]
+    [InlineData("@in", "Setelan", "Suara", "Privasi", "Palu")]
+    public void A_switch_of_the_language_reaches_every_text_and_the_next_start(string language, string heading, string row, string button, string tool)
     {
-        using var host = Start();
-        var packages = host.Run.UI.Packages;
-        packages.SetStrings(host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + language)!.Text);
+        using (var host = Start())
+        {
+            var screen = host.Run.UI.Packages.Create("G010_setting", "com_setting")!;
+            host.Run.UI.AddChild(screen);
+            UIMgr.Instance.SetSwitchLanguage(language);
 
-        var screen = packages.Create("G010_setting", "com_setting")!;
-        var texts = screen.Children.Select(child => child is UIButton item ? item.Title : (child as UIText)?.Text).ToList();
+            var texts = screen.Children.Select(child => child is UIButton item ? item.Title : (child as UIText)?.Text).ToList();
+            Assert.Superset(new HashSet<string?> { heading, row, button }, texts.ToHashSet());
+            Assert.Equal(tool, LangueText.GetText("Hammer"));
+        }
 
-        Assert.Contains(heading, texts);
-        Assert.Contains(row, texts);
-        Assert.Contains(button, texts);
+        using (Start())
+        {
+            Assert.Equal(tool, LangueText.GetText("Hammer"));
+            UIMgr.Instance.SetSwitchLanguage("en");
+            Assert.Equal("Hammer", LangueText.GetText("Hammer"));
+        }
     }
 
     private HeadlessHost Start()
