@@ -6,11 +6,12 @@ namespace Quillmoor.Tests;
 internal static class TestGame
 {
     /// <summary>A run in which nothing is started yet.</summary>
-    public static HeadlessHost CreateRun(string? home = null) => new(new RunOptions
+    public static HeadlessHost CreateRun(string? home = null, bool isDev = false) => new(new RunOptions
     {
         HomeFolder = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName,
         Mute = true,
         Seed = 1,
+        Values = isDev ? new Dictionary<string, string> { ["dev"] = "true" } : new Dictionary<string, string>(),
     });
 
     public static IEnumerable<string> Texts(this HeadlessHost host) => host.Lines.Select(static line => line.Message);

@@ -23,6 +23,9 @@ public sealed class UserInfo
 /// <summary>Asks for the waiting screen for some seconds; the action runs when they are over.</summary>
 public sealed record WaitRequest(double WaitTime = 0, Action? Action = null);
 
+/// <summary>Asks for a dialog with up to two answers.</summary>
+public sealed record DialogRequest(string Title, string Text, string Button, Action? OnConfirm = null, Action? OnCancel = null);
+
 /// <summary>One way to the application object and to the screens that every game needs while it starts.</summary>
 public static class AppFacade
 {
@@ -121,6 +124,8 @@ public static class AppFacade
 
     /// <summary>Shows a short text in the platform's way.</summary>
     public static void ShowToast(string text) => Send(AppMsg.ShowToast, text);
+
+    public static void ShowDialog(DialogRequest dialog) => Send(AppMsg.ShowDialog, dialog);
 
     private static void Send(uint msg, object? param = null) => AppDispatcher.Instance.Dispatch(msg, param);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quillmoor.Engine;
 using Xunit;
 
@@ -78,6 +79,26 @@ public sealed class StartTests
         Assert.Equal("", string.Join("\n", host.Errors()));
         Assert.Equal(1, AppFacade.App!.RestartCount);
     }
+
+    [Fact]
+    public void Ten_circles_open_the_log_on_the_screen_and_a_click_closes_it()
+    {
+        using var host = TestGame.CreateRun(isDev: true);
+        Game.Start(host.Run);
+        var viewer = EngineLauncher.Instance!.Reporter!;
+        host.Run.Input.Add(new InputEvent(InputKind.PointerDown, Circle(0)));
+        for (var step = 0; step < 11 * 12; step++)
+        {
+            Assert.Equal(step >= 10 * 12 + 2, viewer.IsShown);
+            host.Run.Input.Add(new InputEvent(InputKind.PointerMove, Circle(step)));
+            host.Advance(1 / 60.0);
+        }
+        host.Run.Input.Add(new InputEvent(InputKind.PointerUp, Circle(0)));
+        host.Click(360, 640);
+        Assert.False(viewer.IsShown);
+    }
+
+    private static Vector2 Circle(int step) => new(360 + 100 * MathF.Cos(step * MathF.Tau / 12), 640 + 100 * MathF.Sin(step * MathF.Tau / 12));
 
     private static IEnumerable<string> Describe(GameRun run) => run.Scene.AllObjects().Select(static item => $"{item.Parent}/{item}").Order();
 }

@@ -1,0 +1,30 @@
+using System.Buffers.Binary;
+
+namespace Quillmoor;
+
+/// <summary>Numbers in the order of bytes that networks use.</summary>
+public static class ByteOrder
+{
+    public static short HostToNetwork(short value) => BitConverter.IsLittleEndian ? BinaryPrimitives.ReverseEndianness(value) : value;
+
+    public static int HostToNetwork(int value) => BitConverter.IsLittleEndian ? BinaryPrimitives.ReverseEndianness(value) : value;
+
+    public static long HostToNetwork(long value) => BitConverter.IsLittleEndian ? BinaryPrimitives.ReverseEndianness(value) : value;
+
+    public static short NetworkToHost(short value) => HostToNetwork(value);
+
+    public static int NetworkToHost(int value) => HostToNetwork(value);
+
+    public static uint NetworkToHost(uint value) => (uint)HostToNetwork((int)value);
+
+    public static long NetworkToHost(long value) => HostToNetwork(value);
+
+    /// <summary>Turns the bytes round in place where the machine has them the other way.</summary>
+    public static void HostToNetwork(byte[] bytes)
+    {
+        if (BitConverter.IsLittleEndian)
+            Array.Reverse(bytes);
+    }
+
+    public static void NetworkToHost(byte[] bytes) => HostToNetwork(bytes);
+}
