@@ -1,5 +1,6 @@
 using Quillmoor.Engine;
 using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
 
 namespace Quillmoor.Headless;
 
@@ -63,6 +64,17 @@ public sealed class HeadlessGame : IDisposable
         network.Server = isReachable ? Server : null;
         if (!isReachable)
             network.Cut();
+    }
+
+    /// <summary>The player's record as the server keeps it now.</summary>
+    public Preferences StoredRecord()
+    {
+        var answers = new List<string>();
+        var session = Server.Connect(answers.Add);
+        var request = new C2S_reg_login { data = new() { relogin = true, crypt_info = new() { uid = AppFacade.UserInfo!.Uid } } };
+        session.Receive(JsonUtil.ToJson(request));
+        session.Closed();
+        return answers.Select(JsonUtil.FromJson<S2C_reg_login>).First(static answer => answer?.type == nameof(S2C_reg_login))!.data!.preferences ?? new();
     }
 
     public void Dispose()

@@ -26,6 +26,7 @@ internal static class ManagerTable
         () => TestMgr.Instance,
         () => TimerMgr.Instance,
         () => WorldSpaceMgr.Instance,
+        () => ChannelMgr.Instance,
         () => GameDataMgr.Instance,
         () => PlayerDataMgr.Instance,
         () => TestMgr_Logic.Instance,

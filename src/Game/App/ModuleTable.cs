@@ -8,6 +8,7 @@ internal static class ModuleTable
         () => new Exchange_CommonModel(),
         () => new InfoModel(),
         () => new LoginModel(),
+        () => new NetworkErrorModel(),
     ];
 
     private static readonly Func<BaseCtrl>[] Ctrls =
@@ -15,9 +16,16 @@ internal static class ModuleTable
         () => new QMLocalDataCtrl(),
         () => new CommonInitCtrl(),
         () => new PreferencesDataReadyCtrl(),
+        () => new HeartBeatCtrl(),
+        () => new InfoCtrl(),
         () => new LangueConfigCtrl(),
         () => new LangueCtrl(),
         () => new LangueGameCtrl(),
+        () => new LoginCtrl(),
+        () => new NetworkErrorCtrl(),
+        () => new ReconnectCtrl(),
+        () => new UserSessionCtrl(),
+        () => new WeakNetworkCtrl(),
     ];
 
     public static void Register()

@@ -5,6 +5,7 @@ internal static class Registrations
 {
     private static readonly Action[] Steps =
     [
+        static () => SceneMgr.Instance.RegisterScene(new MainScene()),
         RegisterMessages,
         ModuleTable.Register,
         UIBindings.BindAllPackages,

@@ -14,8 +14,6 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
     private readonly SortedDictionary<long, TaskCompletionSource<BaseS2CJsonProto>> pendingRpcs = [];
     private string[]? urls;
     private bool wssMode;
-    private bool connectRequested;
-    private bool isConnecting;
     private IndexedWSConnection? socket;
     private Action? onConnected;
     private long idBase;
@@ -28,6 +26,11 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
     public bool IsWssMode => urls != null ? wssMode : AppIdentity.Instance.ServerAddresses.All(IsWssUrl);
 
     public bool IsConnected { get; private set; }
+
+    public bool IsConnecting { get; private set; }
+
+    /// <summary>Somebody wanted a connection since the start.</summary>
+    public bool IsConnectRequested { get; private set; }
 
     /// <summary>Connected, logged in and not cut off: requests can be sent.</summary>
     public bool IsOnline => IsConnected && NetConfig.IsNetworkAvailable && NetState.Instance.IsLoggedIn;
@@ -78,16 +81,16 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
     /// <summary>Starts an attempt; false when one runs already or there is no network.</summary>
     public bool Connect(Action? connected)
     {
-        connectRequested = true;
+        IsConnectRequested = true;
         var isAvailable = NetConfig.IsNetworkAvailable;
         if (IsVerboseLog)
-            LogUtil.LogFormat("[WSNetMgr]ConnectBefore IsNetAvailable:{0} isConnecting:{1} isConnected:{2}", isAvailable, isConnecting, IsConnected);
+            LogUtil.LogFormat("[WSNetMgr]ConnectBefore IsNetAvailable:{0} isConnecting:{1} isConnected:{2}", isAvailable, IsConnecting, IsConnected);
         if (!isAvailable)
         {
             SetNetStatus(NetStatus.NoNetwork);
             return false;
         }
-        if (isConnecting)
+        if (IsConnecting)
             return false;
         if (IsConnected || socket != null)
             Close();
@@ -128,7 +131,7 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         LogUtil.Log("[WSNetMgr]Close");
         var wasConnected = IsConnected;
         SetNetStatus(NetStatus.Closed);
-        isConnecting = IsConnected = false;
+        IsConnecting = IsConnected = false;
         NetState.Instance.IsLoggedIn = false;
         if (socket is { } old)
         {
@@ -203,7 +206,7 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         }
         SetNetStatus(NetStatus.Connecting);
         socket = null;
-        isConnecting = true;
+        IsConnecting = true;
         IsConnected = false;
         LogUtil.Log("[WSNetMgr]Start ProxyConnection");
         WSNetProxyMgr.Instance.Connect(urls, OnProxyConnection);
@@ -215,12 +218,13 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         if (connection == null)
         {
             SetNetStatus(NetStatus.Exception);
-            isConnecting = IsConnected = false;
+            IsConnecting = IsConnected = false;
             LogUtil.Log("[WSNetMgr]ProxyConnection Fail");
+            AppDispatcher.Instance.Dispatch(AppMsg.NetUnreachable);
             return;
         }
         SetNetStatus(NetStatus.Connected);
-        isConnecting = false;
+        IsConnecting = false;
         IsConnected = true;
         CurrentUrl = connection.Url;
         socket = connection;
@@ -277,7 +281,7 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
 
     private void OnNetworkDisconnected()
     {
-        if (connectRequested)
+        if (IsConnectRequested)
             Close();
     }
 

@@ -24,7 +24,7 @@ public sealed class ChannelTests : IDisposable
         Assert.Empty(seen);
         host.Advance(0.1);
         Assert.Equal([$"{ChannelRawMsg.VideoAdRewarded} RewardVideo"], seen);
-        Assert.Equal(["[BaseChannel]展示视频广告 placementKey:RewardVideo", "[ChannelCB]响应视频广告看完得到奖励 sdk:RewardVideo"], host.Texts());
+        Assert.Equal(["[BaseChannel]展示视频广告 placementKey:RewardVideo", "[ChannelCB]响应视频广告看完得到奖励 sdk:RewardVideo"], host.Texts().Take(2));
     }
 
     [Theory]

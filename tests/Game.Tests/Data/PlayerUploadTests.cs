@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 
 public sealed class PlayerUploadTests : IDisposable
 {
-    private readonly HeadlessGame game = new HeadlessGame().Start();
+    private readonly HeadlessGame game = new HeadlessGame().StartToLobby();
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
@@ -15,25 +15,22 @@ public sealed class PlayerUploadTests : IDisposable
     [Fact]
     public void Changes_reach_the_server_even_after_a_lost_connection()
     {
-        LogIn();
-        Player.LoadFromLogin();
         Player.diamond = 5;
         Player.diamond = 7;
         Player.daily["Watch_N_videos"] = 3;
         Player.SaveField(nameof(Player.daily));
         game.Advance(4);
 
-        var stored = LogIn();
-        Assert.Equal((7, 3, 1), (stored.diamond, stored.daily["Watch_N_videos"], stored.data_ver));
+        var stored = game.StoredRecord();
+        Assert.Equal((7, 3, Player.data_ver), (stored.diamond, stored.daily["Watch_N_videos"], stored.data_ver));
 
         game.SetServerReachable(false);
         Player.curScore = 900;
         game.Advance(4);
         game.SetServerReachable(true);
-        LogIn();
-        game.Advance(4);
+        game.Advance(15);
 
-        stored = LogIn();
+        stored = game.StoredRecord();
         Assert.Equal((900, 7), (stored.curScore, stored.diamond));
         Assert.Equal(Player.data_ver, stored.data_ver);
     }
@@ -41,9 +38,6 @@ public sealed class PlayerUploadTests : IDisposable
     [Fact]
     public void The_server_has_the_last_word_on_balances()
     {
-        ConfigMgr.Instance.StartClientConfig();
-        LogIn();
-        Player.LoadFromLogin();
         var source = ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!;
         var before = Player.Credit;
 
@@ -65,28 +59,14 @@ public sealed class PlayerUploadTests : IDisposable
     [Fact]
     public void The_games_own_record_is_kept_here_and_there()
     {
-        LogIn();
         GameDataMgr.Instance.SetFieldAndFlush("any", 1);
         GameDataMgr.Instance.QueueField("any", 2);
         game.Advance(21);
 
         Assert.Equal(2, LocalFile.Read<GameData>(LocalPaths.CacheLocalGameData)!.data_ver);
-        LogIn();
+        game.SetServerReachable(false);
+        game.SetServerReachable(true);
+        game.Advance(5);
         Assert.Equal(2, ModuleMgr.Instance.GetModel<LoginModel>().data!.game_data!.data_ver);
-    }
-
-    /// <summary>What the server keeps of the player now.</summary>
-    private Preferences LogIn()
-    {
-        var login = ModuleMgr.Instance.GetModel<LoginModel>();
-        login.data = null;
-        if (!WSNetMgr.Instance.IsConnected)
-            WSNetMgr.Instance.Connect(null);
-        Assert.True(game.Host.AdvanceUntil(() => WSNetMgr.Instance.IsConnected));
-        WSNetDispatcher.Instance.AddOnceListener(nameof(S2C_reg_login), answer => login.data = ((S2C_reg_login)answer).data);
-        WSNetMgr.Instance.ImmediateSend(new C2S_reg_login { data = new() { crypt_info = new() { uid = "ann" } } });
-        Assert.True(game.Host.AdvanceUntil(() => login.data != null));
-        NetState.Instance.IsLoggedIn = true;
-        return login.data!.preferences!;
     }
 }

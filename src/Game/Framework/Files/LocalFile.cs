@@ -2,24 +2,26 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>Records in files of the game's own, enciphered. A new file is written beside the old one, which it then replaces.</summary>
+/// <summary>Records in files of the game's own, enciphered by the channel. A new file is written beside the old one, which it then replaces.</summary>
 public static class LocalFile
 {
-    public static void Write(string path, object value)
+    public static void Write(string path, object value, string key = "") => WriteText(path, JsonUtil.ToJson(value), key);
+
+    public static void WriteText(string path, string text, string key = "")
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path + ".new", JsonEncryptUtil.EncryptText(JsonUtil.ToJson(value)));
+        File.WriteAllText(path + ".new", Channel.Current.EncryptedString(path, text, key));
         File.Move(path + ".new", path, overwrite: true);
     }
 
     /// <summary>Null when there is no such file, or, with a line in the log, when it cannot be read.</summary>
-    public static T? Read<T>(string path) where T : class
+    public static T? Read<T>(string path, string key = "") where T : class
     {
         if (!File.Exists(path))
             return null;
         try
         {
-            return JsonUtil.FromJson<T>(JsonEncryptUtil.DecryptText(File.ReadAllText(path)));
+            return JsonUtil.FromJson<T>(Channel.Current.DecryptedString(path, File.ReadAllText(path), key) ?? "");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or JsonException or System.Security.Cryptography.CryptographicException)
         {

@@ -1,0 +1,349 @@
+namespace Quillmoor;
+
+/// <summary>The game's way to the platform's services: statistics, ads, sharing, notifications.</summary>
+public sealed class ChannelMgr : BaseMgr<ChannelMgr>
+{
+    private const string RewardVideo = "RewardVideo_fs_mediation";
+    private const string Interstitial = "Interstitial_fs_close";
+    private const string SdkChannelKey = "ChannelMgr_sdkChannel";
+    private const double VideoPollInterval = 5;
+    private const double VideoWait = 5;
+    private const int DaySeconds = 86400;
+    private const int PushDuration = 15 * DaySeconds;
+
+    private readonly Dictionary<string, double> timedEvents = [];
+    private readonly MsgArgs watchInterstitial = new(CtrlCommonMsg.WatchInterstitial) { int1Value = 1 };
+    private readonly MsgArgs watchVideo = new(CtrlCommonMsg.WatchVideo) { int1Value = 1 };
+    private Action<bool>? interstitialDone;
+    private Action<bool>? videoDone;
+    private bool isVideoCached;
+    private TimerTask? videoPoll;
+
+    /// <summary>Lets every video pay out at once, in a build that is no release.</summary>
+    public bool PassAds { get; set; }
+
+    private static BaseChannel Bridge => Channel.Current;
+
+    private static LoginModel Login => ModuleMgr.Instance.GetModel<LoginModel>();
+
+    /// <summary>Ads are wanted: always in a release, else unless they are switched off for testing.</summary>
+    private static bool AreAdsOn => Channel.IsRelease || !PlayerDataMgr.Instance.adState;
+
+    private static double Milliseconds => GameRun.Current.Clock.RealTime * 1000;
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (var (msg, handler) in Handlers)
+            ChannelDispatcher.Instance.AddListener(msg, handler);
+        AppDispatcher.Instance.AddListener(AppMsg.ShowToast, OnToast);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_push), OnPush);
+    }
+
+    public override void StartUp()
+    {
+        base.StartUp();
+        videoPoll = TimerUtil.GetTimer().AddLoopTimer(VideoPollInterval, _ => OnVideoPollTick());
+        videoPoll.SetActive(false);
+    }
+
+    public override void Dispose()
+    {
+        foreach (var (msg, handler) in Handlers)
+            ChannelDispatcher.Existing?.RemoveListener(msg, handler);
+        AppDispatcher.Instance.RemoveListener(AppMsg.ShowToast, OnToast);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_push), OnPush);
+        videoPoll?.Stop();
+        videoPoll = null;
+        base.Dispose();
+    }
+
+    private (uint Msg, Action<object?> Handler)[] Handlers => field ??=
+    [
+        (ChannelRawMsg.ReportError, static text => Bridge.ReportError((string)text!)),
+        (ChannelRawMsg.SdkChannel, OnSdkChannel),
+        (ChannelRawMsg.LoginBindToken, static json => Announce<FirebaseUserInfo>(ChannelMsg.LoginBindToken, json)),
+        (ChannelRawMsg.SendAdwords, _ => OnSendAdwords()),
+        (ChannelRawMsg.InterstitialAdClose, OnInterstitialClosed),
+        (ChannelRawMsg.VideoAdFailedToLoad, _ => EndVideo(false)),
+        (ChannelRawMsg.VideoAdOpen, static _ => AppFacade.HideWaiting()),
+        (ChannelRawMsg.VideoAdRewarded, OnVideoRewarded),
+        (ChannelRawMsg.VideoAdClosed, OnVideoClosed),
+        (ChannelRawMsg.HandlePurchase, static json => Announce<PurchaseData>(ChannelMsg.HandlePurchase, json)),
+        (ChannelRawMsg.BillingSubscribePurchased, static json => Announce<PurchaseData>(ChannelMsg.BillingSubscribePurchased, json)),
+        (ChannelRawMsg.BillingIapPurchased, static json => Announce<IapPurchaseData>(ChannelMsg.BillingIapPurchased, json)),
+    ];
+
+    // Statistics.
+
+    public void SendEvent(string name) => Bridge.OnEvent(name);
+
+    /// <summary>New players have an event of their own.</summary>
+    public void SendUserEvent(string name) => SendEvent(Login.isNewPlayer ? "new_user_" + name : name);
+
+    public void SendEventParam(string name, string value) => Bridge.OnEventParam(name, value);
+
+    public void SendEventValue(string name, int value, bool isLogged = true) => Bridge.OnEventValue(name, value, isLogged);
+
+    public void StartTimedEvent(string name) => timedEvents[name] = Milliseconds;
+
+    /// <summary>Reports how long it took since the start of the event; what took longer than the limit, in milliseconds, is dropped.</summary>
+    public void EndTimedEvent(string name, double limit = uint.MaxValue, bool isLogged = true)
+    {
+        if (timedEvents.Remove(name, out var start) && Milliseconds - start is var elapsed and > 0 && elapsed <= limit)
+            SendEventValue(name, (int)Math.Min(elapsed, int.MaxValue), isLogged);
+    }
+
+    public void CancelTimedEvent(string name) => timedEvents.Remove(name);
+
+    public void SendAppEvent(string name) => Bridge.OnFBEvent(name);
+
+    public void SendAppEvent(string name, double value) => Bridge.OnFBEvent(name, value);
+
+    public void SendAppEvent(string name, string value) => Bridge.OnFBEvent(name, value);
+
+    public void SendAppEvent(string name, IReadOnlyDictionary<string, object> parameters) => Bridge.OnFBEvent(name, JsonUtil.ToJson(parameters));
+
+    public void SendAppEvent(string name, double valueToSum, string json) => Bridge.OnFBEvent(name, valueToSum, json);
+
+    public void SendAppEvent(string name, double valueToSum, IReadOnlyDictionary<string, object> parameters) =>
+        Bridge.OnFBEvent(name, valueToSum, JsonUtil.ToJson(parameters));
+
+    public void SendAdEvent(string sdk, string type, string extra, string name, string eventName, double revenue)
+    {
+        CoreSDK.Current.LogAd(sdk, type, extra, name, eventName, revenue);
+        var key = type + "_sdk_" + eventName;
+        SendEventParam(key, sdk);
+        LogUtil.Log($"[ChannelMgr]SendAdEvent:{key} | {sdk}");
+    }
+
+    // Videos.
+
+    /// <summary>The callback hears whether the video paid out.</summary>
+    public void ShowVideoAd(Action<bool> callback)
+    {
+        if (AreAdsOn)
+            ShowVideoAd(RewardVideo, callback);
+        else
+            callback(true);
+    }
+
+    public void ShowVideoAd(string placement, Action<bool> callback)
+    {
+        SendEvent("video_sdk_touch_button");
+        if (!Channel.IsRelease && PassAds)
+        {
+            LogUtil.Log("[ChannelMgr]ShowVideoAd: Is GM Pass Ads.");
+            callback(true);
+            return;
+        }
+        if (!Bridge.IsPreLoadVideoAdSuccess(placement))
+        {
+            Bridge.PreLoadVideoAd(placement);
+            AppFacade.ShowToast("Watch video loading, Please try again.");
+            callback(false);
+            return;
+        }
+        AppFacade.ShowWaitingTimeout(VideoWait, static () => AppFacade.ShowToast("Watching video failed, Please try again."));
+        TakeVideoCallback()?.Invoke(false);
+        videoDone = callback;
+        Bridge.ShowVideoAd(placement);
+        SendUserEvent("video_ad_play");
+    }
+
+    public void LoadVideoAd() => Bridge.PreLoadVideoAd(RewardVideo);
+
+    // Interstitials.
+
+    /// <summary>The callback hears whether an interstitial was shown.</summary>
+    public void ShowInterstitial(Action<bool>? callback) => ShowInterstitial(Interstitial, callback);
+
+    public void ShowInterstitial(string placement, Action<bool>? callback)
+    {
+        if (!AreAdsOn)
+            callback?.Invoke(true);
+        else if (CanShowInterstitial() && IsInterstitialReady())
+            ShowInterstitialNow(placement, callback);
+        else
+            callback?.Invoke(false);
+    }
+
+    /// <summary>The server says in how many of a hundred cases.</summary>
+    public bool CanShowInterstitial()
+    {
+        if (Login.data is not { } login)
+            return true;
+        var percent = login.basic?.IDP ?? 0;
+        var probability = (float)percent / 100;
+        if (probability == 0)
+        {
+            LogUtil.Log(string.Create(CultureInfo.InvariantCulture, $"[ChannelMgr]CanShowInterstitial 不显示插屏 IDP:{percent} probability:{probability}"));
+            return false;
+        }
+        var draw = MathUtil.Random01();
+        LogUtil.Log(string.Create(CultureInfo.InvariantCulture,
+            $"[ChannelMgr]CanShowInterstitial probability:{probability} randomSeed:{draw} 是否显示插屏{draw < probability}"));
+        return probability >= draw;
+    }
+
+    public bool IsInterstitialReady() => Bridge.IsPreLoadInterstitialAd(Interstitial);
+
+    public void LoadInterstitial() => Bridge.PreLoadInterstitialAd(Interstitial);
+
+    // Sharing.
+
+    public void ShareInvite(string code, bool isWhitelist)
+    {
+        LogUtil.Log($"[ChannelMgr]分享 code:{code} isWhitelist:{isWhitelist}");
+        Share(isWhitelist ? AppCommonVOStatic.ShareContentWhiteList : AppCommonVOStatic.ShareContentBlackList, code);
+        SendUserEvent("share");
+    }
+
+    public void SharePayPalTrial()
+    {
+        var code = Login.data?.invite_code ?? "";
+        LogUtil.Log($"[ChannelMgr]PayPal体验卡分享 code:{code} ");
+        Share(AppCommonVOStatic.ShareContentPayPalTrial, code);
+        SendEvent("paypaltrial_share");
+    }
+
+    // Notifications, which the server sends.
+
+    /// <summary>At a time of day, some days from now, and then again and again when an interval is given.</summary>
+    public void SendPush(string type, string content, string title, int days, int hours, int minutes, int interval)
+    {
+        var today = TimeMgr.DateTimeToTimestamp(TimeMgr.Instance.GetNow().Date);
+        var start = (int)today + days * DaySeconds + hours * 3600 + minutes * 60;
+        SendPush(nameof(SendPush), type, content, title, start, interval > 0 ? (int)today + PushDuration : 0, interval);
+    }
+
+    public void SendOncePush(string type, string content, string title, int hours) =>
+        SendPush(nameof(SendOncePush), type, content, title, (int)TimeMgr.Instance.GetLocalTimestamp() + hours * 3600);
+
+    public void SendTestPush(string type, string content, string title, int seconds) =>
+        SendPush(nameof(SendTestPush), type, content, title, (int)TimeMgr.Instance.GetLocalTimestamp() + seconds);
+
+    public void ClearPush(List<string>? types)
+    {
+        if (types == null)
+            return;
+        WSNetMgr.Instance.Send(new C2S_clear_push { data = new() { types = types } });
+        LogUtil.Log("[ChannelMgr]清除推送");
+    }
+
+    // Where the player comes from.
+
+    /// <summary>Tells the statistics which advertisement brought the player.</summary>
+    public void ApplySdkChannel()
+    {
+        if (PrefsUtil.ReadString(SdkChannelKey) is { Length: > 0 } channel)
+            UserSessionCtrl.SetStatus("sdkChannel", channel);
+    }
+
+    public void OnSendAdwords()
+    {
+        if (Bridge.GetAdWords() is not { Length: > 0 } referrer)
+            return;
+        WSNetMgr.Instance.Send(new C2S_adwords { data = new() { referrer = referrer } });
+        LogUtil.Log("[ChannelMgr]OnSendAdwords adwords:" + referrer);
+    }
+
+    private static void Announce<T>(uint msg, object? json) => ChannelDispatcher.Instance.Dispatch(msg, JsonUtil.FromJson<T>((string)json!));
+
+    private static void OnToast(object? text) => Bridge.Toast((string)text!);
+
+    private static void OnPush(BaseS2CJsonProto response) => LogUtil.Log("[ChannelMgr]响应推送回调 msg: " + response.GetRawJson());
+
+    private static void Share(string text, string code)
+    {
+        text = string.Format(CultureInfo.InvariantCulture, text, AppIdentity.Instance.ProductName, code);
+        var links = Login.data?.conf?.share_links;
+        Bridge.Share(JsonUtil.ToJson(new ShareContentData { whatsapp = text + links?.whatsapp + code, more = text + links?.more + code }));
+    }
+
+    private static void SendPush(string operation, string type, string content, string title, int start, int end = 0, int interval = 0)
+    {
+        var data = new C2S_push_data { type = type, content = content, title = title.Length > 0 ? title : null, start = start, end = end, interval = interval };
+        WSNetMgr.Instance.Send(new C2S_push { data = data });
+        LogUtil.Log($"[ChannelMgr]{operation} 推送消息将于：{TimeMgr.FormatTimestampDateTime(start)} 开始推送");
+    }
+
+    private void OnSdkChannel(object? text)
+    {
+        if (text is not string { Length: > 0 } channel || channel.Equals("organic", StringComparison.OrdinalIgnoreCase))
+            return;
+        PrefsUtil.WriteString(SdkChannelKey, channel);
+        ApplySdkChannel();
+    }
+
+    private void ShowInterstitialNow(string placement, Action<bool>? callback)
+    {
+        interstitialDone = callback;
+        Bridge.ShowInterstitialAd(placement);
+        SendUserEvent("interstitial_ad_show");
+    }
+
+    private void OnInterstitialClosed(object? _)
+    {
+        var done = interstitialDone;
+        interstitialDone = null;
+        done?.Invoke(true);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchInterstitial);
+    }
+
+    private void OnVideoRewarded(object? _)
+    {
+        TakeVideoCallback()?.Invoke(true);
+        RefreshVideoReady();
+        AppFacade.HideWaiting();
+        SendUserEvent("video_ad_complete");
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchVideo);
+    }
+
+    private void OnVideoClosed(object? _)
+    {
+        TakeVideoCallback()?.Invoke(false);
+        RefreshVideoReady();
+        AppFacade.HideWaiting();
+    }
+
+    private void EndVideo(bool hasPaid)
+    {
+        TakeVideoCallback()?.Invoke(hasPaid);
+        AppFacade.HideWaiting();
+    }
+
+    private Action<bool>? TakeVideoCallback()
+    {
+        var done = videoDone;
+        videoDone = null;
+        return done;
+    }
+
+    private void RefreshVideoReady()
+    {
+        isVideoCached = Bridge.IsPreLoadVideoAdSuccess(RewardVideo);
+        if (isVideoCached)
+            return;
+        videoPoll?.SetActive(true);
+        LoadVideoAd();
+    }
+
+    private void OnVideoPollTick()
+    {
+        if (videoDone != null)
+            return;
+        isVideoCached = isVideoCached || Bridge.IsPreLoadVideoAdSuccess(RewardVideo);
+        if (isVideoCached)
+            videoPoll?.SetActive(false);
+        else
+            LoadVideoAd();
+    }
+}
+
+/// <summary>The text to share, for each way of sharing.</summary>
+public sealed class ShareContentData
+{
+    public string? whatsapp;
+    public string? more;
+}

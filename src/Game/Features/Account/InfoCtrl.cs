@@ -1,0 +1,101 @@
+using System.Text.Json.Nodes;
+
+namespace Quillmoor;
+
+/// <summary>Keeps the player's account as the server tells it: at the login, and whenever something changes.</summary>
+public sealed class InfoCtrl : BaseCtrl
+{
+    private static S2C_info_data Info => Model<InfoModel>().info;
+
+    /// <summary>Takes over what the login answer holds; what it lacks stays.</summary>
+    public static void MergeLoginInfo(S2C_reg_login answer)
+    {
+        var data = answer.data!;
+        MergeBasic(data.basic, answer);
+        if (data.personal != null)
+            Info.personal = data.personal;
+        if (data.extra_fields is { } extra)
+            MergeBlocks(extra);
+        CtrlDispatcher.Dispatch(CtrlMsg.InfoUpdated);
+    }
+
+    public static void SendPushToken() =>
+        WSNetMgr.Instance.Send(new C2S_set_personal { data = new() { firebase_token = Channel.Current.GetFirebaseToken() } });
+
+    protected override void AddServerListeners()
+    {
+        WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_info), OnInfo);
+        WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_invited), OnInvited);
+    }
+
+    protected override void RemoveServerListeners()
+    {
+        WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_info), OnInfo);
+        WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_invited), OnInvited);
+    }
+
+    private static void OnInfo(BaseS2CJsonProto response)
+    {
+        if (!string.IsNullOrEmpty(response.err) || response is not S2C_info { data: { } data })
+            return;
+        if (data.invite is { } invite)
+        {
+            Info.invite = invite;
+            CtrlDispatcher.Dispatch(CtrlMsg.InvitedCountChanged, invite.count);
+        }
+        if (MergeBasic(data.basic, response))
+            ModelDispatcher.Dispatch(ModelMsg.SpecCoinChanged);
+        MergeBlocks(data);
+        CtrlDispatcher.Dispatch(CtrlMsg.InfoUpdated);
+    }
+
+    private static void OnInvited(BaseS2CJsonProto response)
+    {
+        if (!string.IsNullOrEmpty(response.err) || response is not S2C_invited { data: { } data } || Info.personal is not { } personal)
+            return;
+        personal.invited = data.invited;
+        CtrlDispatcher.Dispatch(CtrlMsg.InfoUpdated);
+    }
+
+    private static void MergeBlocks(S2C_info_data data)
+    {
+        var info = Info;
+        info.invite = data.invite ?? info.invite;
+        info.invite_wakeup = data.invite_wakeup ?? info.invite_wakeup;
+        info.gifts = data.gifts ?? info.gifts;
+        info.redeem_cashes = data.redeem_cashes ?? info.redeem_cashes;
+        info.personal = data.personal ?? info.personal;
+        info.SPEC_COINs = data.SPEC_COINs ?? info.SPEC_COINs;
+        info.SPEC_COIN_records = data.SPEC_COIN_records ?? info.SPEC_COIN_records;
+        info.redeem_spec_coin_history = data.redeem_spec_coin_history ?? info.redeem_spec_coin_history;
+        if (data.rank_commision is not { } commissions)
+            return;
+        info.rank_commision = commissions;
+        CtrlDispatcher.Dispatch(CtrlMsg.CommissionListChanged, commissions);
+    }
+
+    /// <summary>A number or switch counts only when the message names it: a missing one reads as zero. True when the special coins came.</summary>
+    private static bool MergeBasic(Basic? from, BaseS2CJsonProto message)
+    {
+        if (from == null)
+            return false;
+        var named = JsonUtil.ParseJsonObject(message.GetRawJson() ?? "{}")?["data"]?["basic"] as JsonObject ?? [];
+        var basic = Info.basic ??= new Basic();
+        basic.daily_check_in = from.daily_check_in ?? basic.daily_check_in;
+        basic.REDEEM_INVITEs = from.REDEEM_INVITEs ?? basic.REDEEM_INVITEs;
+        basic.IAP_items = from.IAP_items ?? basic.IAP_items;
+        if (named.ContainsKey(nameof(Basic.USD)))
+            basic.USD = from.USD;
+        if (named.ContainsKey(nameof(Basic.IDP)))
+            basic.IDP = from.IDP;
+        if (named.ContainsKey(nameof(Basic.gifts_switch)) && basic.gifts_switch != from.gifts_switch)
+        {
+            basic.gifts_switch = from.gifts_switch;
+            CtrlDispatcher.Dispatch(CtrlMsg.GiftsSwitchChanged);
+        }
+        if (!named.ContainsKey(nameof(Basic.SPEC_COIN)) || from.SPEC_COIN == null)
+            return false;
+        basic.SPEC_COIN = from.SPEC_COIN;
+        return true;
+    }
+}

@@ -1,0 +1,245 @@
+namespace Quillmoor;
+
+/// <summary>Logs the player in, the first time and after every loss of the connection, and hands the answer to the rest of the game.</summary>
+public sealed class LoginCtrl : BaseCtrl
+{
+    private const string MustDelayError = "RELOGIN MUST DELAY";
+    private const string MustUpdateError = "MUST UPDATE";
+    private const string ConnectDelay = "networkavailable_connect_delay";
+    private const double SucceedLimit = 120_000;
+    private const double AnswerLimit = 10;
+
+    private bool isFirstLoginDone;
+
+    public static LoginCtrl Instance => (LoginCtrl)ModuleMgr.GetCtrl(nameof(LoginCtrl))!;
+
+    /// <summary>The server wants to be left alone until the delay is over.</summary>
+    public bool IsDelayLogin { get; private set; }
+
+    /// <summary>An update is offered or demanded, and the login waits for it.</summary>
+    public bool IsApkUpdatePending { get; private set; }
+
+    /// <summary>Successful logins of this run.</summary>
+    public int LoginCount { get; private set; }
+
+    private static SimpleTimer Later => TimerUtil.GetSimpleTimer();
+
+    private static ChannelMgr Stats => ChannelMgr.Instance;
+
+    public void CheckLocalCache() => LoginLocalCache.CheckVersion();
+
+    /// <summary>True when an attempt was started; the login follows as soon as the connection is open.</summary>
+    public bool ConnectLogin()
+    {
+        if (IsDelayLogin)
+        {
+            LogUtil.Log("[LoginCtrl]ConnectLogin Fail: Need DelayLogin");
+            return false;
+        }
+        LogUtil.Log("[LoginCtrl]ConnectLogin");
+        NetState.Instance.IsLoggedIn = false;
+        var isStarted = WSNetMgr.Instance.Connect(SendLoginRequest);
+        if (isStarted || NetConfig.IsNetworkAvailable || WSNetMgr.Instance.IsConnected)
+            Stats.StartTimedEvent(ConnectDelay);
+        else if (!AppIdentity.Instance.WeakNetworkMode)
+            AppDispatcher.Dispatch(AppMsg.NeedDelayLogin);
+        return isStarted;
+    }
+
+    /// <summary>Goes on with what the last login left.</summary>
+    public void LoginOffline()
+    {
+        ReportConnection();
+        WeakNetworkCtrl.Instance.SetWeakMode(true);
+        if (WeakNetworkCtrl.GetCachedLogin() is { } answer)
+            OnLoginResp(answer);
+    }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_reg_login), OnLoginResp);
+
+    protected override void RemoveServerListeners() => WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_reg_login), OnLoginResp);
+
+    private static void ReportConnection()
+    {
+        Stats.SendEventParam("ws_best_url", WSNetMgr.Instance.CurrentUrl);
+        Stats.EndTimedEvent(ConnectDelay);
+    }
+
+    private void SendLoginRequest()
+    {
+        ReportConnection();
+        WeakNetworkCtrl.Instance.SetWeakMode(false);
+        var request = new C2S_reg_login { data = new() };
+        LoginClientInfo.Fill(request.data);
+        LoginLocalCache.FillOperationConfigHash(request.data);
+        ReconnectCtrl.Instance.ResetReconnect();
+        request.data.relogin = LoginCount > 0;
+        WSNetMgr.Instance.SetNetStatus(NetStatus.Logining);
+        WSNetMgr.Instance.ImmediateSend(request);
+        Later.AddTimer(AnswerLimit, OnLoginSilent);
+    }
+
+    private static void OnLoginSilent()
+    {
+        if (WSNetMgr.Instance.NetStatus == NetStatus.Logining)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
+    }
+
+    private void OnLoginResp(BaseS2CJsonProto response)
+    {
+        Later.RemoveTimer(OnLoginSilent);
+        var answer = (S2C_reg_login)response;
+        if (answer.err == MustDelayError)
+            DelayLogin(answer.data?.must_delay ?? 0);
+        else if (answer.err == MustUpdateError && AppConst.Instance.LoginFlag && CheckApkUpdate(answer))
+            return;
+        else if (!string.IsNullOrEmpty(answer.err) || answer.data == null)
+            Refuse(answer.err);
+        else
+            Succeed(answer);
+    }
+
+    private void DelayLogin(double delay)
+    {
+        LogUtil.Log("[LoginCtrl]Login Must Delay: " + delay.ToString(CultureInfo.InvariantCulture));
+        IsDelayLogin = true;
+        WSNetMgr.Instance.SetNetStatus(NetStatus.LoginFailed_MustDelay);
+        var seconds = (int)MathF.Ceiling((float)delay);
+        CtrlDispatcher.Dispatch(CtrlMsg.LoginMustDelay, seconds);
+        Later.AddTimer(seconds, OnDelayLoginOver);
+    }
+
+    private void OnDelayLoginOver()
+    {
+        IsDelayLogin = false;
+        ConnectLogin();
+        CtrlDispatcher.Dispatch(CtrlMsg.LoginDelayOver);
+    }
+
+    /// <summary>The player decides whether to try again.</summary>
+    private static void Refuse(string? error)
+    {
+        LogUtil.LogError("[LoginCtrl]Login Resp Error: " + error);
+        AppFacade.ShowToast("Login server error!");
+        UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
+    }
+
+    private void Succeed(S2C_reg_login answer)
+    {
+        LogUtil.Log("[LoginCtrl]LoginSucceed");
+        NetState.Instance.IsLoggedIn = !WeakNetworkCtrl.Instance.IsInWeakMode;
+        WSNetMgr.Instance.SetNetStatus(NetStatus.LoginSuccess);
+        answer.sequenceNumber = ++LoginCount;
+        if (IsApkUpdatePending)
+            return;
+        if (LoginCount == 1)
+        {
+            Stats.EndTimedEvent("login_succeed", SucceedLimit);
+            if (ProjectApplication.Instance.IsNewInstall)
+                Stats.EndTimedEvent("new_user_login_succeed", SucceedLimit);
+        }
+        if (!AppConst.Instance.LoginFlag || !CheckApkUpdate(answer))
+            LoginProcess(answer);
+    }
+
+    /// <summary>True when the login has to wait for the player.</summary>
+    private bool CheckApkUpdate(S2C_reg_login answer)
+    {
+        if (answer.data?.update is not { } update)
+            return false;
+        if (update.must)
+        {
+            LogUtil.Log("[LoginCtrl]Must Need Update Apk");
+            IsApkUpdatePending = true;
+            UICtrlDispatcher.Dispatch(UICtrlMsg.MandatoryUpdate, update);
+            return true;
+        }
+        if (NetState.Instance.IsMainSceneShown || answer.sequenceNumber != 1)
+            return false;
+        LogUtil.Log("[LoginCtrl]Need Update Apk");
+        IsApkUpdatePending = true;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.OptionalUpdate, new UpdateNotice(update, () => LoginProcess(answer)));
+        return true;
+    }
+
+    private void LoginProcess(S2C_reg_login answer)
+    {
+        IsApkUpdatePending = false;
+        var data = answer.data!;
+        var uid = data.uid ?? "";
+        AppFacade.UserInfo = new UserInfo { Uid = uid };
+        WeakNetworkCtrl.SaveLoginCache(answer);
+        WeakNetworkCtrl.Instance.ReconcilePreferences(data);
+        LoginLocalCache.SetLocalUid(uid);
+        LoginLocalCache.ApplyOperationConfig(data);
+        ApplyLoginData(answer);
+        ConfigureChannel(uid, data);
+        CtrlDispatcher.Dispatch(CtrlMsg.LoginConfigured);
+        if (WeakNetworkCtrl.Instance.IsInWeakMode)
+            LoginFinish();
+        else if (WSNetMgr.Instance.IsWssMode)
+            LoginWssConfig.OnLoginReply(data, LoginFinish);
+        else
+            LoginObsoleteConfig.CheckGameSettings(data, LoginFinish);
+    }
+
+    private static void ApplyLoginData(S2C_reg_login answer)
+    {
+        var model = Model<LoginModel>();
+        var data = answer.data!;
+        model.data = data;
+        model.loginTime = TimeMgr.Instance.GetLocalTimestamp();
+        model.loginDays = data.login_days;
+        model.loginCount = data.login_cnt;
+        model.isNewPlayer = data is { login_days: 1, login_cnt: 1 };
+        InfoCtrl.MergeLoginInfo(answer);
+    }
+
+    private static void ConfigureChannel(string uid, S2C_reg_login_data data)
+    {
+        var channel = Channel.Current;
+        channel.SendUID(uid);
+        channel.OnProfileSignIn(data.invite_code ?? "");
+        if (data.conf?.client?.ad_limit is { } limit)
+            channel.SetAdLimitConfig(JsonUtil.ToJson(limit));
+        if (data.conf?.client?.interstitial_time_interval is { } interval and not 0)
+            channel.SetInterstitialAdInterval(interval);
+        if (data.conf?.ads is { } ads)
+            channel.SetAdConfig(JsonUtil.ToJson(ads));
+        if (data.conf?.adjust_event is { } events)
+            channel.SetTrackEventTokenMap(JsonUtil.ToJson(events));
+    }
+
+    private void LoginFinish()
+    {
+        if (WeakNetworkCtrl.Instance.CheckCanOffline())
+            LogUtil.Log("[LoginCtrl]Can Offline Mode");
+        if (WeakNetworkCtrl.Instance.IsInWeakMode)
+        {
+            LogUtil.Log("[LoginCtrl]WeakNetworkLogin");
+            CtrlDispatcher.Dispatch(CtrlMsg.OfflineLoginDone);
+        }
+        else
+        {
+            LogUtil.Log("[LoginCtrl]InvitedCode: " + Model<LoginModel>().data!.invite_code);
+            Stats.OnSendAdwords();
+            CoreSDK.Current.OnLoginSuccess(AppFacade.UserInfo!.Uid, WSNetMgr.Instance.CurrentUrl);
+            Announce();
+        }
+        Stats.SendAppEvent("fb_mobile_activate_app");
+    }
+
+    private void Announce()
+    {
+        if (isFirstLoginDone)
+        {
+            CtrlDispatcher.Dispatch(CtrlMsg.ReLoginDone, LoginCount);
+            return;
+        }
+        isFirstLoginDone = true;
+        CtrlDispatcher.Dispatch(CtrlMsg.FirstLoginDone);
+    }
+}
+
+/// <summary>A newer version of the game that the player may take; the login goes on when the offer is closed.</summary>
+public sealed record UpdateNotice(Update Update, Action Continue);

@@ -1,0 +1,137 @@
+using System.Text.Json.Nodes;
+
+namespace Quillmoor;
+
+/// <summary>What the login keeps on this device: the player's uid, the server's configuration and what an offline start needs.</summary>
+public static class LoginLocalCache
+{
+    private const string VersionNameKey = "LoginCtrl_beforeVerName";
+    private const string VersionCodeKey = "LoginCtrl_beforeVerCode";
+    private const string UidKey = "LoginCtrl_localUid";
+    private const string ConfigHashKey = "LoginCtrl_operationConfigLocalHash";
+
+    private static readonly string[] NotCached =
+        [nameof(S2C_reg_login_data.conf), nameof(S2C_reg_login_data.conf_hash), nameof(S2C_reg_login_data.preferences), nameof(S2C_reg_login_data.game_data),
+            nameof(S2C_reg_login_data.game_settings_url), nameof(S2C_reg_login_data.game_settings_info), nameof(S2C_reg_login_data.b)];
+
+    private static string[] Folders =>
+    [
+        LocalPaths.DataFolder, LocalPaths.ConfigFolder, LocalPaths.CacheFolder, LocalPaths.OperationConfigFolder,
+        LocalPaths.WssConfigFolder, LocalPaths.ObsoleteConfigFolder, LocalPaths.LogFolder,
+    ];
+
+    /// <summary>A new version of the game starts with empty caches; only what the player has done and the server has not heard of stays.</summary>
+    public static void CheckVersion()
+    {
+        CreateFolders();
+        var name = Channel.Current.GetVer() ?? "";
+        var code = Channel.Current.GetVerCode();
+        if (!PrefsUtil.HasKey(VersionNameKey))
+            PrefsUtil.WriteString(VersionNameKey, name);
+        if (!PrefsUtil.HasKey(VersionCodeKey))
+            PrefsUtil.WriteInt(VersionCodeKey, code);
+        if (PrefsUtil.ReadString(VersionNameKey) == name && PrefsUtil.ReadInt(VersionCodeKey) == code)
+            return;
+        PrefsUtil.WriteString(VersionNameKey, name);
+        PrefsUtil.WriteInt(VersionCodeKey, code);
+        Wipe();
+        CreateFolders();
+    }
+
+    /// <summary>None on the first start.</summary>
+    public static string? GetLocalUid()
+    {
+        if (!PrefsUtil.HasKey(UidKey))
+            return null;
+        LogUtil.Log("[LoginLocalCache]GetLocalUid");
+        try
+        {
+            return JsonEncryptUtil.DecryptText(PrefsUtil.ReadString(UidKey), AppIdentity.Instance.CipherKeys);
+        }
+        catch (Exception e)
+        {
+            LogUtil.LogError("[LoginLocalCache]The stored uid cannot be read: " + e.Message);
+            PrefsUtil.DeleteKey(UidKey);
+            return null;
+        }
+    }
+
+    /// <summary>The first uid of a device stays.</summary>
+    public static void SetLocalUid(string uid)
+    {
+        if (PrefsUtil.HasKey(UidKey) || uid.Length == 0)
+            return;
+        PrefsUtil.WriteString(UidKey, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));
+        LogUtil.LogFormat("[LoginLocalCache]SetLocalUid:{0}", uid);
+    }
+
+    public static bool HasOperationConfig() => File.Exists(LocalPaths.OperationConfigFile) && PrefsUtil.ReadString(ConfigHashKey).Length > 0;
+
+    public static bool IsOperationConfigReadable() => ReadOperationConfig() != null;
+
+    /// <summary>The server sends its configuration only when the player has another one.</summary>
+    public static void FillOperationConfigHash(C2S_reg_login_data request)
+    {
+        if (!HasOperationConfig())
+            return;
+        if (IsOperationConfigReadable())
+            request.conf_hash = PrefsUtil.ReadString(ConfigHashKey);
+        else
+            LogUtil.Log("[LoginLocalCache]Not Find OperationConfig");
+    }
+
+    public static void ApplyOperationConfig(S2C_reg_login_data answer)
+    {
+        if (answer.conf == null)
+        {
+            answer.conf = ReadOperationConfig();
+            return;
+        }
+        var hash = answer.conf_hash ?? "";
+        LocalFile.Write(LocalPaths.OperationConfigFile, answer.conf, hash);
+        PrefsUtil.WriteString(ConfigHashKey, hash);
+        LogUtil.Log("[LoginLocalCache]Update OperationConfig Succeed");
+    }
+
+    /// <summary>Keeps what an offline login needs of the answer. Configuration and player's record have files of their own.</summary>
+    public static void SaveLoginCache(S2C_reg_login answer)
+    {
+        var copy = JsonUtil.ToJsonObject(answer)!;
+        foreach (var name in NotCached)
+            (copy["data"] as JsonObject)?.Remove(name);
+        LocalFile.Write(LocalPaths.CacheLoginMsg, copy);
+        LogUtil.Log("[LoginLocalCache]Update SaveS2CLoginMsgLocalCache");
+    }
+
+    public static S2C_reg_login? ReadLoginCache()
+    {
+        if (LocalFile.Read<S2C_reg_login>(LocalPaths.CacheLoginMsg) is { data: not null } answer)
+            return answer;
+        LogUtil.LogError("[LoginLocalCache]ReadS2CLoginMsgLocalCache Fail!");
+        return null;
+    }
+
+    /// <summary>None when there is no such copy of the player's record, or a damaged one.</summary>
+    public static Preferences? ReadPreferences(string path)
+    {
+        var preferences = LocalFile.Read<Preferences>(path);
+        if (preferences == null && File.Exists(path))
+            LogUtil.LogError($"[LoginLocalCache]Read{(path == LocalPaths.CacheServerPreferences ? "Server" : "Local")}PreferencesCache Fail!");
+        return preferences;
+    }
+
+    private static Conf? ReadOperationConfig() => LocalFile.Read<Conf>(LocalPaths.OperationConfigFile, PrefsUtil.ReadString(ConfigHashKey));
+
+    private static void CreateFolders()
+    {
+        foreach (var folder in Folders)
+            Directory.CreateDirectory(folder);
+    }
+
+    private static void Wipe()
+    {
+        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData];
+        foreach (var file in Folders.SelectMany(Directory.GetFiles).Except(kept).ToArray())
+            File.Delete(file);
+    }
+}

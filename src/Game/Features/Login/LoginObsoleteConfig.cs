@@ -1,0 +1,107 @@
+namespace Quillmoor;
+
+/// <summary>Downloads the tables whose address the login answer names. The login goes on when they are there, or when they cannot be had.</summary>
+public static class LoginObsoleteConfig
+{
+    private const string UrlKey = "LoginCtrl_configLocalUrl";
+    private const string Succeeded = "game_settings_url_success";
+    private const string Failed = "game_settings_url_fail";
+    private const int AttemptLimit = 2;
+    private const double LateDelay = 10;
+
+    public static bool HasObsoleteConfig() =>
+        PrefsUtil.HasKey(UrlKey) && Directory.Exists(LocalPaths.ObsoleteConfigFolder) && Directory.EnumerateFiles(LocalPaths.ObsoleteConfigFolder).Any();
+
+    public static bool IsObsoleteConfigValid() =>
+        GetName(PrefsUtil.ReadString(UrlKey)) is { } name && LocalFile.Read<Dictionary<string, object>>(FileOf(name), PrefsUtil.ReadString(UrlKey)) is { Count: > 0 };
+
+    public static void CheckGameSettings(S2C_reg_login_data answer, Action done)
+    {
+        if (answer.game_settings_url is not { Length: > 0 } url)
+        {
+            LogUtil.Log("[LoginObsoleteConfig]Login to the server and cancel the offline login");
+            done();
+            return;
+        }
+        if (GetName(url) is not { } name)
+        {
+            LogUtil.LogError("[LoginObsoleteConfig]The address of the configuration names no file");
+            done();
+            return;
+        }
+        AppConst.Instance.WssConfigVersion = AppConst.Instance.WssConfigName = name;
+        var known = PrefsUtil.ReadString(UrlKey);
+        if (known == url)
+            LogUtil.Log("[LoginObsoleteConfig]Curr LocalConfigUrl: " + known);
+        if (name == AppConst.Instance.BuildStamp || (known == url && IsObsoleteConfigValid()))
+            done();
+        else
+            new Download(url, name, done).Start();
+    }
+
+    /// <summary>The address's last part without its ending, when it is a plain name.</summary>
+    private static string? GetName(string url)
+    {
+        var name = Path.GetFileNameWithoutExtension(url[(url.LastIndexOf('/') + 1)..]);
+        return name.Length is > 0 and <= 64 && name.All(char.IsAsciiLetterOrDigit) ? name : null;
+    }
+
+    private static string FileOf(string name) => LocalPaths.ObsoleteConfigFolder + name + AppConst.BytesExtension;
+
+    /// <summary>Two attempts hold the login up; a third comes later and serves the next start.</summary>
+    private sealed class Download(string url, string name, Action done)
+    {
+        private int attempts;
+
+        public void Start()
+        {
+            attempts++;
+            AppDispatcher.Instance.Dispatch(AppMsg.GameSettingsRequest);
+            HttpMgr.Instance.Send(url, OnAnswer, timeout: 5);
+            ChannelMgr.Instance.SendEventParam("game_settings_url_request", attempts.ToString(CultureInfo.InvariantCulture));
+            ChannelMgr.Instance.StartTimedEvent(Succeeded);
+            ChannelMgr.Instance.StartTimedEvent(Failed);
+            LogUtil.Log("[LoginObsoleteConfig]SendDownConfig: " + url);
+        }
+
+        private void OnAnswer(bool hasFailed, WebResult result)
+        {
+            ChannelMgr.Instance.CancelTimedEvent(hasFailed ? Succeeded : Failed);
+            ChannelMgr.Instance.EndTimedEvent(hasFailed ? Failed : Succeeded);
+            if (!hasFailed)
+            {
+                Save(result);
+                LogUtil.Log("[LoginObsoleteConfig]Update Config Succeed");
+                done();
+            }
+            else if (attempts < AttemptLimit)
+            {
+                Start();
+            }
+            else
+            {
+                LogUtil.Log("[LoginObsoleteConfig]Update Config Failed");
+                TimerUtil.GetSimpleTimer().AddTimer(LateDelay, TryLate);
+                done();
+            }
+        }
+
+        private void TryLate() => HttpMgr.Instance.Send(url, OnLateAnswer, timeout: 10);
+
+        private void OnLateAnswer(bool hasFailed, WebResult result)
+        {
+            if (hasFailed)
+                return;
+            Save(result);
+            LogUtil.Log("[LoginObsoleteConfig]Save Update Config Succeed");
+        }
+
+        private void Save(WebResult result)
+        {
+            LocalFile.WriteText(FileOf(name), System.Text.Encoding.UTF8.GetString(result.Bytes), url);
+            foreach (var old in Directory.GetFiles(LocalPaths.ObsoleteConfigFolder).Where(file => Path.GetFileName(file) != name + AppConst.BytesExtension))
+                File.Delete(old);
+            PrefsUtil.WriteString(UrlKey, url);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+namespace Quillmoor;
+
+/// <summary>Keeps the tables that a secure server sends with the login, and tells it which ones the player has.</summary>
+public static class LoginWssConfig
+{
+    private const string HashKey = "LoginCtrl_wssGameConfigLocalHash";
+    private const int LongestHash = 64;
+
+    public static void FillLoginRequest(C2S_reg_login_data request)
+    {
+        var hash = PrefsUtil.ReadString(HashKey);
+        if (IsHash(hash) && IsReadable(hash))
+        {
+            Use(hash);
+            LogUtil.Log("[LoginWssConfig]Curr WssServerConfigVersion: " + hash);
+        }
+        else
+        {
+            hash = AppConst.Instance.BuildStamp;
+            Use(hash);
+            LogUtil.Log("[LoginWssConfig]Curr ConfigInternalVersion: " + hash);
+        }
+        request.game_settings_info!.hash = hash;
+    }
+
+    public static void OnLoginReply(S2C_reg_login_data reply, Action done)
+    {
+        if (reply.game_settings_info is { } info)
+        {
+            LogUtil.LogFormat("[LoginWssConfig]Server WssGameConfig Curr_Ver: {0} | Latest_Ver: {1}", info.cur_ver, info.latest_ver);
+            LogUtil.Log("[LoginWssConfig]Server WssGameConfig Hash: " + info.hash);
+            if (!string.IsNullOrEmpty(info.zip))
+                SaveConfig(info.hash ?? "", info.zip);
+        }
+        else
+        {
+            LogUtil.Log("[LoginWssConfig]Login to the server and cancel the offline login");
+        }
+        done();
+    }
+
+    public static bool HasLocalConfig() =>
+        PrefsUtil.HasKey(HashKey) && Directory.Exists(LocalPaths.WssConfigFolder) && Directory.EnumerateFiles(LocalPaths.WssConfigFolder).Any();
+
+    public static bool IsLocalConfigValid() => PrefsUtil.ReadString(HashKey) is var hash && IsHash(hash) && IsReadable(hash);
+
+    /// <summary>The old tables go only when the new ones are there. What cannot be read is dropped, and the game goes on with what it has.</summary>
+    private static void SaveConfig(string hash, string zip)
+    {
+        try
+        {
+            if (!IsHash(hash))
+                throw new InvalidDataException("The hash is no plain name");
+            var path = LocalPaths.WssConfigFile(hash);
+            LocalFile.WriteText(path, ZipUtil.DecompressString(zip), hash);
+            foreach (var old in Directory.GetFiles(LocalPaths.WssConfigFolder).Where(file => Path.GetFileName(file) != Path.GetFileName(path)))
+                File.Delete(old);
+            Use(hash);
+            PrefsUtil.WriteString(HashKey, hash);
+            LogUtil.Log("[LoginWssConfig]Update WssServerConfig Succeed: " + AppConst.Instance.WssConfigName);
+        }
+        catch (Exception e)
+        {
+            LogUtil.LogError("[LoginWssConfig]The server's configuration was dropped: " + e.Message);
+        }
+    }
+
+    private static void Use(string hash)
+    {
+        AppConst.Instance.WssConfigVersion = hash;
+        AppConst.Instance.WssConfigName = "W" + hash;
+    }
+
+    private static bool IsReadable(string hash) =>
+        LocalFile.Read<Dictionary<string, object>>(LocalPaths.WssConfigFile(hash), hash) is { Count: > 0 };
+
+    /// <summary>It comes from the server and becomes a file name.</summary>
+    private static bool IsHash(string hash) => hash.Length is > 0 and <= LongestHash && hash.All(static letter => char.IsAsciiLetterOrDigit(letter));
+}

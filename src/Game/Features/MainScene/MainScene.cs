@@ -1,0 +1,189 @@
+namespace Quillmoor;
+
+/// <summary>The road from the first picture to the lobby: each stage begins when the one before has reported its end.</summary>
+public sealed class MainScene : BaseScene
+{
+    private const double NoLimit = uint.MaxValue;
+    private const double LoadingLimit = 120_000;
+    private const double OfflineDelay = 6;
+
+    /// <summary>Nothing is needed ahead of the main screen yet.</summary>
+    private readonly Dictionary<string, LoadKind> preloads = [];
+
+    public override int SceneIndex => SceneMgr.MainSceneIndex;
+
+    public override int PreloadId => SceneMgr.MainSceneIndex;
+
+    private static AppConst Settings => AppConst.Instance;
+
+    private static bool IsNewUser => ProjectApplication.Instance.IsNewInstall;
+
+    private static SimpleTimer Later => TimerUtil.GetSimpleTimer();
+
+    private static ChannelMgr Stats => ChannelMgr.Instance;
+
+    protected override void OnEnter()
+    {
+        Stats.SendEventValue("dlld_framelaunch_0", (int)(GameRun.Current.Clock.RealTime * 1000));
+        foreach (var name in new[] { "dlld_connectlogin_1", "dlld_preferencesinit_2", "dlld_configinit_3", "dlld_loadcomplete_4", "dlld_gamestart_5" })
+            Stats.StartTimedEvent(name);
+        NetState.Instance.IsMainSceneShown = false;
+        SetStage(LoadingStage.VersionUpdate);
+    }
+
+    protected override void OnExit() => LoadPipelineMgr.Instance.UnloadPreLoad(PreloadId);
+
+    protected override void OnSceneLoaded(object? param)
+    {
+        Stats.SendEvent("init_loading_page");
+        StartForUser("login_succeed");
+        StartForUser("loading_time");
+        StartUpAppProcess();
+        Later.AddTimer(Settings.SceneSwitchDelay, Channel.Current.HideSplashPage);
+    }
+
+    private static void StartForUser(string name)
+    {
+        Stats.StartTimedEvent(name);
+        if (IsNewUser)
+            Stats.StartTimedEvent("new_user_" + name);
+    }
+
+    private void StartUpAppProcess()
+    {
+        LogUtil.Log("[MainScene]Start Up App Process");
+        AppDispatcher.Instance.Dispatch(AppMsg.StartUpAppProcess);
+        InitAssets();
+    }
+
+    private void InitAssets()
+    {
+        AppDispatcher.Instance.AddListener(AppMsg.AssetsInited, OnAssetsInit);
+        LogUtil.Log("[MainScene]Init Assets");
+        SetStage(LoadingStage.AssetsInit);
+        ResMgr.Instance.InitAssets();
+    }
+
+    private void OnAssetsInit()
+    {
+        AppDispatcher.Instance.RemoveListener(AppMsg.AssetsInited, OnAssetsInit);
+        AppDispatcher.Instance.AddListener(AppMsg.PermanentAssetsInited, OnPermanentAssetsInit);
+        SetStage(LoadingStage.PermanentAssetsInit);
+        ResMgr.Instance.InitPermanentAssets();
+    }
+
+    private void OnPermanentAssetsInit()
+    {
+        Stats.EndTimedEvent("dlld_connectlogin_1", NoLimit);
+        AppDispatcher.Instance.RemoveListener(AppMsg.PermanentAssetsInited, OnPermanentAssetsInit);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.FirstLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
+        SetStage(LoadingStage.ConnectLogin);
+        LoginCtrl.Instance.CheckLocalCache();
+        LoginCtrl.Instance.ConnectLogin();
+        if (AppIdentity.Instance.WeakNetworkMode)
+            Later.AddTimer(OfflineDelay, AttemptWeakNetworkMode);
+    }
+
+    /// <summary>The server did not answer in time: the player goes on with what the last login left, if that is whole.</summary>
+    private static void AttemptWeakNetworkMode()
+    {
+        if (WSNetMgr.Instance.IsOnline || LoginCtrl.Instance.IsApkUpdatePending)
+            return;
+        if (WeakNetworkCtrl.Instance.CanOfflineLogin())
+        {
+            LogUtil.Log("[MainScene]Can Offline Login");
+            WeakNetworkCtrl.EnterOfflineLogin();
+        }
+        else
+        {
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ReconnectShow);
+        }
+    }
+
+    private void OnLoginReady()
+    {
+        Stats.EndTimedEvent("dlld_preferencesinit_2", NoLimit);
+        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.FirstLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
+        SetStage(LoadingStage.PreferencesInit);
+        PlayerDataMgr.Instance.LoadFromLogin();
+    }
+
+    private void OnPreferencesInit()
+    {
+        Stats.EndTimedEvent("dlld_configinit_3", NoLimit);
+        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
+        AppDispatcher.Instance.AddListener(AppMsg.ClientConfigParsed, OnConfigInit);
+        SetStage(LoadingStage.ConfigInit);
+        if (Settings.LocalConfig && ConfigMgr.Instance.IsClientConfigStarted)
+            OnConfigInit();
+        else
+            ConfigMgr.Instance.StartClientConfig();
+    }
+
+    private void OnConfigInit()
+    {
+        AppDispatcher.Instance.RemoveListener(AppMsg.ClientConfigParsed, OnConfigInit);
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, OnLoadComplete);
+        SetStage(LoadingStage.PreloadStart);
+        LoadPipelineMgr.Instance.PreLoad(PreloadId, AssetLoader, preloads, static (_, _) => { }, OnPreloadDone);
+    }
+
+    private static void OnPreloadDone()
+    {
+        SetStage(LoadingStage.ShowScene);
+        AppFacade.SetLoadingUIProgressComplete(Settings.ShowLoadingProgress);
+    }
+
+    private void OnLoadComplete()
+    {
+        Stats.EndTimedEvent("dlld_loadcomplete_4", NoLimit);
+        AppDispatcher.Instance.RemoveListener(AppMsg.SetLoadingUIProgressComplete, OnLoadComplete);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.LoadComplete);
+        Later.AddTimer(Settings.LoadCompleteDelay, GameStart);
+    }
+
+    private static void GameStart()
+    {
+        ReportLoadingStats();
+        AudioMgr.Instance.InitDefaultButtonClickSound("ui_ButtonDefault");
+        AudioMgr.Instance.PlayBGM("bgm_MainScene");
+        AppFacade.InvokeGameStart();
+        ModuleMgr.Instance.AllModuleGameStart();
+        ShowScene();
+        HideLoadingUI(delayed: false);
+        Stats.EndTimedEvent("dlld_gamestart_5", NoLimit);
+    }
+
+    private static void ReportLoadingStats()
+    {
+        InfoCtrl.SendPushToken();
+        Stats.ApplySdkChannel();
+        Stats.EndTimedEvent("loading_time", LoadingLimit);
+        if (IsNewUser)
+        {
+            Stats.SendEvent("new_user_init_loading_page");
+            Stats.EndTimedEvent("new_user_loading_time", LoadingLimit);
+        }
+        Stats.SendEvent("init_main_page");
+        if (IsNewUser)
+            Stats.SendEvent("new_user_init_main_page");
+    }
+
+    private static void ShowScene()
+    {
+        LogUtil.Log("<color=green>[MainScene]ShowScene</color>");
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneInit);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneStart);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneAfterStart);
+        NetState.Instance.IsMainSceneShown = true;
+        if (PlayerDataMgr.Instance.haveBeenGameStart)
+            return;
+        PlayerDataMgr.Instance.haveBeenGameStart = true;
+        PlayerDataMgr.Instance.FlushAll();
+    }
+
+    private static void SetStage(LoadingStage stage) => AppFacade.SetLoadingState(stage, Settings.ShowLoadingProgress);
+}

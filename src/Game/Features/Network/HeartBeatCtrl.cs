@@ -1,0 +1,76 @@
+namespace Quillmoor;
+
+/// <summary>Tells the server every few seconds that the game is alive, and sets the game's clock by its answers.</summary>
+public sealed class HeartBeatCtrl : BaseCtrl
+{
+    private const string Delay = "networkavailable_delay";
+    private const double DelayLimit = 60_000;
+
+    private readonly C2S_heartbeat request = new();
+    private bool isAnswered = true;
+    private TimerTask? timer;
+
+    protected override void AddListeners()
+    {
+        AppDispatcher.AddLateListener(AppMsg.NetConnected, OnConnected);
+        AppDispatcher.AddLateListener(AppMsg.NetClosed, StopBeating);
+        CtrlDispatcher.AddLateListener(CtrlMsg.FirstLoginDone, SetClockByLogin);
+        CtrlDispatcher.AddLateListener(CtrlMsg.ReLoginDone, SetClockByLogin);
+    }
+
+    protected override void RemoveListeners()
+    {
+        AppDispatcher.RemoveLateListener(AppMsg.NetConnected, OnConnected);
+        AppDispatcher.RemoveLateListener(AppMsg.NetClosed, StopBeating);
+        CtrlDispatcher.RemoveLateListener(CtrlMsg.FirstLoginDone, SetClockByLogin);
+        CtrlDispatcher.RemoveLateListener(CtrlMsg.ReLoginDone, SetClockByLogin);
+    }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_heartbeat), OnHeartbeat);
+
+    protected override void RemoveServerListeners() => WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_heartbeat), OnHeartbeat);
+
+    protected override void OnDispose() => StopBeating();
+
+    private static void SetClockByLogin()
+    {
+        if (Model<LoginModel>().data is { } login)
+            SetClock(login.now);
+    }
+
+    private static void SetClock(long seconds)
+    {
+        TimeMgr.Instance.SyncServerTime(seconds);
+        CtrlDispatcher.Dispatch(CtrlMsg.ServerTimeUpdated);
+    }
+
+    private void OnConnected()
+    {
+        isAnswered = true;
+        StopBeating();
+        WSNetMgr.Instance.ImmediateSend(request);
+        // It goes on while the game's time stands still.
+        timer = TimerUtil.GetUnscaledTimer().AddLoopTimer(TimeMgr.HeartbeatInterval, _ => Beat());
+    }
+
+    private void StopBeating() => timer?.Stop();
+
+    /// <summary>An unanswered beat ends the beating until the next answer or connection.</summary>
+    private void Beat()
+    {
+        if (!isAnswered)
+            return;
+        isAnswered = false;
+        if (WSNetMgr.Instance.ImmediateSend(request))
+            ChannelMgr.Instance.StartTimedEvent(Delay);
+    }
+
+    private void OnHeartbeat(BaseS2CJsonProto response)
+    {
+        if (!string.IsNullOrEmpty(response.err) || response is not S2C_heartbeat { data: { } data })
+            return;
+        ChannelMgr.Instance.EndTimedEvent(Delay, DelayLimit, isLogged: false);
+        isAnswered = true;
+        SetClock(data.time);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Quillmoor;
+
+/// <summary>Makes the player's choice on the network error screen known.</summary>
+public sealed class NetworkErrorCtrl : BaseCtrl
+{
+    public static void ChooseReconnect() => Choose(true);
+
+    public static void ChooseOffline() => Choose(false);
+
+    private static void Choose(bool isRetry)
+    {
+        Model<NetworkErrorModel>().isRetryChosen = isRetry;
+        CtrlDispatcher.Dispatch(CtrlMsg.RetryChosen, isRetry);
+    }
+}

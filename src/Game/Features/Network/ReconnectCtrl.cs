@@ -1,0 +1,128 @@
+namespace Quillmoor;
+
+/// <summary>Brings the player back after a lost connection, with longer and longer waits between the attempts.</summary>
+public sealed class ReconnectCtrl : BaseCtrl
+{
+    private const double FirstDelay = 1;
+    private const double LongestDelay = 60;
+    private const double WatchInterval = 10;
+
+    private bool isAutoReconnecting;
+    private bool isWaiting;
+    private int attempts;
+    private double delay = FirstDelay;
+    private TimerTask? watchdog;
+
+    public static ReconnectCtrl Instance => (ReconnectCtrl)ModuleMgr.GetCtrl(nameof(ReconnectCtrl))!;
+
+    private static WSNetMgr Net => WSNetMgr.Instance;
+
+    private static SimpleTimer Later => TimerUtil.GetSimpleTimer();
+
+    /// <summary>The connection is open and the login is on its way.</summary>
+    public void ResetReconnect()
+    {
+        Later.RemoveTimer(Attempt);
+        isAutoReconnecting = isWaiting = false;
+        attempts = 0;
+        delay = FirstDelay;
+    }
+
+    public void AutoReConnectLogin()
+    {
+        var isPaused = AppFacade.App?.IsAppPause == true;
+        var isAvailable = NetConfig.IsNetworkAvailable;
+        var isDelayed = LoginCtrl.Instance.IsDelayLogin;
+        LogUtil.LogFormat("[LoginCtrl]AutoReConnectLogin IsAppPause:{0} IsConnected:{1} IsNetAvailable:{2} isDelayLogin:{3} isAutoReConnecting:{4}",
+            isPaused, Net.IsConnected, isAvailable, isDelayed, isAutoReconnecting);
+        NetState.Instance.IsLoggedIn = false;
+        if (isPaused || Net.IsConnected || !isAvailable || isDelayed || isAutoReconnecting)
+            return;
+        isAutoReconnecting = isWaiting = true;
+        if (++attempts >= 2)
+            delay = Math.Min(delay * 2, LongestDelay);
+        Later.AddTimer(delay, Attempt);
+    }
+
+    protected override void AddListeners()
+    {
+        ChannelDispatcher.Instance.AddPriorityListener(ChannelRawMsg.NetworkConnected, OnNetworkConnected);
+        MainThreadDispatcher.Instance.AddPriorityListener(MainThreadMsg.ApplicationResumeFromPause, OnAppResumed);
+        AppDispatcher.AddPriorityListener(AppMsg.NetUnreachable, OnConnectionLost);
+        AppDispatcher.AddPriorityListener(AppMsg.NetClosed, OnConnectionLost);
+        AppDispatcher.AddPriorityListener(AppMsg.NetError, OnConnectError);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, StartWatchdog);
+    }
+
+    protected override void RemoveListeners()
+    {
+        ChannelDispatcher.Instance.RemovePriorityListener(ChannelRawMsg.NetworkConnected, OnNetworkConnected);
+        MainThreadDispatcher.Instance.RemovePriorityListener(MainThreadMsg.ApplicationResumeFromPause, OnAppResumed);
+        AppDispatcher.RemovePriorityListener(AppMsg.NetUnreachable, OnConnectionLost);
+        AppDispatcher.RemovePriorityListener(AppMsg.NetClosed, OnConnectionLost);
+        AppDispatcher.RemovePriorityListener(AppMsg.NetError, OnConnectError);
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, StartWatchdog);
+    }
+
+    protected override void OnDispose()
+    {
+        watchdog?.Stop();
+        Later.RemoveTimer(Attempt);
+    }
+
+    private void Attempt()
+    {
+        isWaiting = false;
+        if (Net.IsConnected || LoginCtrl.Instance.IsDelayLogin || LoginCtrl.Instance.ConnectLogin())
+            return;
+        if (Net.IsConnected || !NetConfig.IsNetworkAvailable)
+            return;
+        isAutoReconnecting = false;
+        AutoReConnectLogin();
+    }
+
+    /// <summary>An attempt that was under way has failed; one that is still to come stays.</summary>
+    private void OnConnectionLost()
+    {
+        if (!isWaiting)
+            isAutoReconnecting = false;
+        AutoReConnectLogin();
+    }
+
+    private void OnConnectError()
+    {
+        ChannelMgr.Instance.SendEventParam("networkavailable_connect_error", Channel.Current.GetNetwork() ?? "");
+        OnConnectionLost();
+    }
+
+    private void OnNetworkConnected()
+    {
+        if (Net.IsConnectRequested)
+            StartAfresh();
+    }
+
+    private void OnAppResumed()
+    {
+        if (Net.IsConnectRequested && AppFacade.LoadingStage >= LoadingStage.ConnectLogin && !Net.IsConnected && NetConfig.IsNetworkAvailable)
+            StartAfresh();
+    }
+
+    private void StartWatchdog()
+    {
+        watchdog?.Stop();
+        watchdog = TimerUtil.GetTimer().AddLoopTimer(WatchInterval, _ => Watch());
+    }
+
+    /// <summary>Helps where no message told of the loss.</summary>
+    private void Watch()
+    {
+        if (!Net.IsConnected && !Net.IsConnecting && !isWaiting && NetConfig.IsNetworkAvailable)
+            StartAfresh();
+    }
+
+    private void StartAfresh()
+    {
+        ResetReconnect();
+        AutoReConnectLogin();
+    }
+}

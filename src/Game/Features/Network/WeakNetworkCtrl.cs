@@ -1,0 +1,142 @@
+using System.Text.Json.Nodes;
+
+namespace Quillmoor;
+
+/// <summary>Lets a player who has been here before start and play without the server. It does nothing unless the build has the weak-network mode.</summary>
+public sealed class WeakNetworkCtrl : BaseCtrl
+{
+    private bool canOffline;
+
+    /// <summary>The record that the server is known to hold.</summary>
+    private JsonObject synced = [];
+
+    public static WeakNetworkCtrl Instance => (WeakNetworkCtrl)ModuleMgr.GetCtrl(nameof(WeakNetworkCtrl))!;
+
+    /// <summary>This session was started without the server.</summary>
+    public bool IsInWeakMode { get; private set; }
+
+    private static bool IsOn => AppIdentity.Instance.WeakNetworkMode;
+
+    private static bool IsOnline => WSNetMgr.Instance.IsOnline;
+
+    public void SetWeakMode(bool isWeak)
+    {
+        IsInWeakMode = isWeak;
+        LogUtil.Log("[WeakNetworkCtrl]IsInWeakNetworkMode: " + isWeak);
+    }
+
+    /// <summary>Whether what is stored would do for an offline start; asked after each login.</summary>
+    public bool CheckCanOffline() => canOffline = IsOn && (IsInWeakMode || HasAllCaches());
+
+    public bool CanOfflineLogin() => IsOn && !IsOnline && (IsInWeakMode || HasAllCaches());
+
+    /// <summary>Without the server there is nothing to do but wait for it.</summary>
+    public bool OfflineNotPossible() => !IsOn || !canOffline;
+
+    public static void EnterOfflineLogin() => LoginCtrl.Instance.LoginOffline();
+
+    public static S2C_reg_login? GetCachedLogin()
+    {
+        if (!IsOn || LoginLocalCache.ReadLoginCache() is not { data: { } data } answer)
+            return null;
+        data.preferences = LoginLocalCache.ReadPreferences(LocalPaths.CacheServerPreferences);
+        return answer;
+    }
+
+    public static void SaveLoginCache(S2C_reg_login answer)
+    {
+        if (IsOn)
+            LoginLocalCache.SaveLoginCache(answer);
+    }
+
+    /// <summary>The newer of the two records wins, the player's own when they are equal; what the server lacks is sent to it.</summary>
+    public void ReconcilePreferences(S2C_reg_login_data answer)
+    {
+        if (!IsOn || IsInWeakMode)
+            return;
+        var server = answer.preferences ??= new Preferences();
+        synced = JsonUtil.ToJsonObject(server)!;
+        LocalFile.Write(LocalPaths.CacheServerPreferences, server);
+        var local = LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences);
+        if (local == null)
+        {
+            LogUtil.Log("[WeakNetworkCtrl]没有本地缓存Preferences, 使用服务器的Preferences为最新");
+            LocalFile.Write(LocalPaths.CacheLocalPreferences, server);
+            return;
+        }
+        LogUtil.LogFormat("[WeakNetworkCtrl]ServerPreferences.data_ver: {0} | ClientCachePreferences.data_ver: {1}", server.data_ver, local.data_ver);
+        if (local.data_ver < server.data_ver)
+        {
+            LogUtil.Log("[WeakNetworkCtrl]使用服务器的Preferences为最新");
+            LocalFile.Write(LocalPaths.CacheLocalPreferences, server);
+            return;
+        }
+        LogUtil.Log("[WeakNetworkCtrl]使用客户端的Preferences为最新");
+        answer.preferences = local;
+        Upload(local);
+    }
+
+    /// <summary>Stores the record on this device and sends the server what it lacks.</summary>
+    public void SyncPreferences(Preferences preferences)
+    {
+        if (!IsOn)
+            return;
+        LocalFile.Write(LocalPaths.CacheLocalPreferences, preferences);
+        Upload(preferences);
+    }
+
+    /// <summary>True when the caller cannot go on, because the server is needed and not there. The player is asked what to do.</summary>
+    public static bool RequireOnline()
+    {
+        if (IsOnline)
+            return false;
+        if (IsOn)
+        {
+            var choice = Model<NetworkErrorModel>();
+            if (!choice.isShown)
+                CtrlDispatcher.Dispatch(CtrlMsg.OpenNetworkError);
+            else if (choice.isRetryChosen)
+                LoginCtrl.Instance.ConnectLogin();
+        }
+        return true;
+    }
+
+    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
+
+    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
+
+    private static void OnNetworkErrorChoice(object? isRetry)
+    {
+        if (isRetry is true && !IsOnline)
+            LoginCtrl.Instance.ConnectLogin();
+    }
+
+    private static bool HasAllCaches()
+    {
+        var areTablesWhole = WSNetMgr.Instance.IsWssMode
+            ? !LoginWssConfig.HasLocalConfig() || LoginWssConfig.IsLocalConfigValid()
+            : !LoginObsoleteConfig.HasObsoleteConfig() || LoginObsoleteConfig.IsObsoleteConfigValid();
+        return areTablesWhole && LoginLocalCache.IsOperationConfigReadable() && LoginLocalCache.ReadLoginCache() != null
+            && LoginLocalCache.ReadPreferences(LocalPaths.CacheServerPreferences) != null
+            && LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences) != null;
+    }
+
+    private void Upload(Preferences preferences)
+    {
+        var now = JsonUtil.ToJsonObject(preferences)!;
+        if (!SendDifference(now))
+            return;
+        LogUtil.Log("[WeakNetworkCtrl]更新服务器的Preferences");
+        LocalFile.Write(LocalPaths.CacheServerPreferences, preferences);
+        synced = now;
+    }
+
+    /// <summary>Sends the members that differ, each as a whole. False when the server did not get them.</summary>
+    private bool SendDifference(JsonObject now)
+    {
+        if (!IsOnline)
+            return false;
+        var changes = JsonDiff.Changed(synced, now);
+        return changes.Count == 0 || WSNetMgr.Instance.Send(new C2S_preferences { data = changes });
+    }
+}
