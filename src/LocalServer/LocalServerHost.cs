@@ -4,11 +4,14 @@ using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
-using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Hosting;
+using Microsoft.AspNetCore.WebSockets;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
 
 namespace Quillmoor.LocalServer;
 
@@ -133,23 +136,20 @@ public sealed class LocalServerHost : IDisposable
         }
     }
 
+    /// <summary>Kestrel alone, without the host that usually surrounds it: half the start time, and signals stay the game's own.</summary>
     private async Task RunWeb()
     {
-        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
-        {
-            options.Listen((IPEndPoint)listener.LocalEndPoint!);
-            options.AddServerHeader = false;
-        });
-        builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = _ => listener);
-        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
-        await using var app = builder.Build();
-        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
-        app.Run(Serve);
-        await app.StartAsync();
+        var options = new KestrelServerOptions { AddServerHeader = false };
+        options.Listen((IPEndPoint)listener.LocalEndPoint!);
+        var transport = new SocketTransportFactory(
+            Options.Create(new SocketTransportOptions { CreateBoundListenSocket = _ => listener }), NullLoggerFactory.Instance);
+        using var server = new KestrelServer(Options.Create(options), transport, NullLoggerFactory.Instance);
+        var sockets = new WebSocketMiddleware(
+            Serve, Options.Create(new WebSocketOptions { KeepAliveInterval = Silence, KeepAliveTimeout = Silence }), NullLoggerFactory.Instance);
+        await server.StartAsync(new SocketApplication(sockets), CancellationToken.None);
         log($"The game server listens on {Address}");
         await Task.Delay(Timeout.Infinite, stopping.Token).ContinueWith(_ => { }, TaskScheduler.Default);
-        await app.StopAsync(new CancellationToken(canceled: true));
+        await server.StopAsync(new CancellationToken(canceled: true));
     }
 
     private async Task Serve(HttpContext context)
@@ -174,11 +174,14 @@ public sealed class LocalServerHost : IDisposable
         }
     }
 
-    /// <summary>Signals and the end of the process are the game's own business.</summary>
-    private sealed class NoLifetime : IHostLifetime
+    private sealed class SocketApplication(WebSocketMiddleware sockets) : IHttpApplication<HttpContext>
     {
-        public Task WaitForStartAsync(CancellationToken token) => Task.CompletedTask;
+        public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
-        public Task StopAsync(CancellationToken token) => Task.CompletedTask;
+        public Task ProcessRequestAsync(HttpContext context) => sockets.Invoke(context);
+
+        public void DisposeContext(HttpContext context, Exception? exception)
+        {
+        }
     }
 }

@@ -7,15 +7,13 @@ namespace Quillmoor.LocalServer;
 /// <summary>The server's texts, prices, prizes and invented people, from content/Server/settings.json.</summary>
 public sealed class ServerSettings
 {
-    private static readonly JsonSerializerOptions Names = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
-
     public bool GiftsSwitch { get; set; }
     public int StartCredit { get; set; }
     public double GiftsCreditExchangeRate { get; set; }
     public string Country { get; set; } = "";
     public string[] Greetings { get; set; } = [];
 
-    /// <summary>An error that ends every login, to see what a game makes of it; "data" may hold "must_delay" or "update".</summary>
+    /// <summary>An error that ends every login, to see what a game makes of it; its data may hold "must_delay" or "update".</summary>
     public LoginRefusal? LoginRefusal { get; set; }
     public TimerLimits Timers { get; set; } = new(0, 0);
     public VerifyRules VerifyCode { get; set; } = new(0, 0, "");
@@ -38,7 +36,7 @@ public sealed class ServerSettings
                 var settings = shipped.DeepClone().AsObject();
                 foreach (var (name, value) in JsonNode.Parse(File.ReadAllText(own))!.AsObject())
                     settings[name] = value?.DeepClone();
-                return settings.Deserialize<ServerSettings>(Names)!;
+                return JsonUtil.FromJson<ServerSettings>(JsonUtil.ToJson(settings))!;
             }
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
@@ -46,7 +44,7 @@ public sealed class ServerSettings
             log?.Invoke($"The settings in {Path.GetFileName(own)} are ignored: {error.Message}");
         }
 
-        return shipped.Deserialize<ServerSettings>(Names)!;
+        return JsonUtil.FromJson<ServerSettings>(JsonUtil.ToJson(shipped))!;
     }
 }
 

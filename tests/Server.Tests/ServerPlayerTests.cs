@@ -107,7 +107,7 @@ public sealed class ServerPlayerTests : IDisposable
     [Fact]
     public void The_home_folder_can_change_a_setting()
     {
-        File.WriteAllText(Path.Combine(home, "server.json"), """{"gifts_switch":false}""");
+        File.WriteAllText(Path.Combine(home, "server.json"), """{"GiftsSwitch":false}""");
         var settings = ServerSettings.Load(home);
         Assert.Equal((false, 1000), (settings.GiftsSwitch, settings.StartCredit));
     }
