@@ -246,10 +246,13 @@ internal sealed class TextLayout : IDisposable
         return paint;
     }
 
-    /// <summary>The line's pieces from left to right.</summary>
-    private TextPiece[] InOrderOfSight(Line line)
+    /// <summary>The line's pieces from left to right; blanks at its end stand outside of it.</summary>
+    private IEnumerable<TextPiece> InOrderOfSight(Line line)
     {
-        var seen = pieces.GetRange(line.First, line.End - line.First).ToArray();
+        var end = line.End;
+        while (end > line.First && pieces[end - 1].IsSpace)
+            end--;
+        var seen = pieces.GetRange(line.First, end - line.First).ToArray();
         for (var level = seen.Length == 0 ? 0 : seen.Max(static piece => piece.Level); level > 0; level--)
         {
             for (var i = 0; i < seen.Length; i++)
@@ -260,6 +263,6 @@ internal sealed class TextLayout : IDisposable
                 Array.Reverse(seen, start, i - start);
             }
         }
-        return seen;
+        return seen.Concat(pieces.Skip(end).Take(line.End - end));
     }
 }

@@ -83,6 +83,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     /// <summary>Runs the game until it quits.</summary>
     public void Loop()
     {
+        Run.UI.Packages.ReadAhead();
         for (var last = Seconds; !Run.IsQuitting;)
         {
             WaitUntil(last + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000)));

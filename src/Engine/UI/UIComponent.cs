@@ -97,6 +97,7 @@ public class UIComponent : UIObject
         foreach (var child in children.ToArray())
             child.Dispose();
         base.Dispose();
+        stills?.Clear();
     }
 
     /// <summary>Runs after the layout's parts exist and before <see cref="OnConstruct"/>.</summary>

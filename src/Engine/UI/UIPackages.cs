@@ -3,15 +3,18 @@ using System.Xml.Linq;
 namespace Quillmoor.Engine;
 
 /// <summary>The packages of layouts under "UI/" and the typed classes of their components.</summary>
-public sealed class UIPackages
+public sealed class UIPackages : IMoving
 {
+    private const double ReadAheadTime = 0.002;
     private const string Folder = "UI/";
     private readonly GameRun run;
     private readonly Dictionary<string, List<Func<UIComponent>>> classes = [];
     private readonly Dictionary<string, UIPackage> packages = [];
+    private readonly Dictionary<string, UIPackage> unused = [];
     private readonly Dictionary<string, UILayout> layouts = [];
     private readonly Dictionary<string, string> pictures = [];
     private readonly Dictionary<string, Texture?> textures = [];
+    private Queue<string>? ahead;
     private Dictionary<string, string> strings = [];
 
     internal UIPackages(GameRun run, TextFonts fonts)
@@ -47,7 +50,8 @@ public sealed class UIPackages
             run.Log.Error($"[UI]there is no package '{name}'");
             return null;
         }
-        var package = Read(name, file);
+        if (!unused.Remove(name, out var package))
+            package = Read(name, file);
         packages[name] = package;
         foreach (var (item, source) in package.PicturesByItem)
             pictures["ui://" + package.Id + item] = source;
@@ -63,16 +67,37 @@ public sealed class UIPackages
     {
         if (!packages.Remove(name, out var package))
             return;
+        unused[name] = package;
         foreach (var layout in package.Layouts.Values)
             layouts.Remove(layout.Address);
     }
 
     public void RemoveAll()
     {
+        foreach (var (name, package) in packages)
+            unused[name] = package;
         packages.Clear();
         layouts.Clear();
         pictures.Clear();
         textures.Clear();
+    }
+
+    /// <summary>Reads the layouts of all packages bit by bit, so that no screen has to wait for its own.</summary>
+    public void ReadAhead()
+    {
+        ahead ??= new Queue<string>(run.Resources.List(Folder).Where(static file => file.EndsWith("/package.xml", StringComparison.Ordinal)));
+        run.UI.Move(this);
+    }
+
+    bool IMoving.MoveOn(double seconds)
+    {
+        for (var end = run.Clock.RealTime + ReadAheadTime; run.Clock.RealTime < end && ahead!.TryDequeue(out var file);)
+        {
+            var name = file.Split('/')[1];
+            if (!packages.ContainsKey(name) && !unused.ContainsKey(name))
+                unused[name] = Read(name, Path.Combine(run.Resources.Folder, file));
+        }
+        return ahead!.Count > 0;
     }
 
     /// <summary>"ui://" + package id + item id of a component or picture, or null.</summary>

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Quillmoor.Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class UITextTests
+{
+    [Fact]
+    public void A_text_fits_its_box_by_shrinking_or_by_more_lines()
+    {
+        using var ui = new UIFixture();
+        const string Long = "One long line that is far too wide for its box";
+        var free = new UIText { Text = Long };
+        var step = free.Height;
+        var shrunk = Boxed(TextFit.Shrink, Long);
+        var wrapped = Boxed(TextFit.Wrap, Long);
+        var tight = Boxed(TextFit.Wrap, Long + ", and still more of it, and more, and more");
+        Assert.True(free.Width > 400);
+        Assert.InRange(shrunk.TextSize.X, 180, 201);
+        Assert.True(shrunk.TextSize.Y < step * 0.6f);
+        Assert.InRange(wrapped.TextSize.Y, step * 2, step * 3.1f);
+        Assert.InRange(tight.TextSize.Y, step, 106);
+        Assert.Equal(2 * step, new UIText { Text = "one\ntwo" }.Height, 1.5f);
+
+        static UIText Boxed(TextFit fit, string text) => new() { Fit = fit, Size = new Vector2(200, 100), Text = text };
+    }
+
+    [Theory]
+    [InlineData("a [color=#ff0000]b[/color] c", "a b c")]
+    [InlineData("a [b]b[/b] [x] [/b] c", "a b [x] [/b] c")]
+    [InlineData("{n} of {max=9}", "3 of 9")]
+    public void Tags_and_variables_are_not_shown(string written, string seen)
+    {
+        using var ui = new UIFixture();
+        Assert.Equal(new UIText { Text = seen }.Width, new UIText { Text = written }.SetVar("n", "3").Width, 1.5f);
+    }
+
+    [Fact]
+    public void Arabic_runs_to_the_left_with_its_numbers_to_the_right()
+    {
+        using var ui = new UIFixture(("main", "<component><input size=\"600 60\"/></component>"));
+        var input = ui.Show<UIComponent>().GetChildAt<UITextInput>(0);
+        input.Text = "من 12";
+        var right = input.TextSize.X;
+
+        Assert.Equal(0, Place(right - 1));
+        Assert.Equal(3, Place(1));
+        Assert.InRange(Place(18), 4, 5);
+
+        // The place in the text at which a press puts the caret, seen by what is typed there.
+        int Place(float x)
+        {
+            var before = input.Text;
+            ui.Host.Click(x, 30);
+            ui.Host.Run.Input.Add(new InputEvent(InputKind.Text, Text: "|"));
+            ui.Host.Advance(0.1);
+            var at = input.Text.IndexOf('|');
+            input.Text = before;
+            return at;
+        }
+    }
+
+    [Fact]
+    public void A_link_is_clicked_and_a_character_without_any_font_does_no_harm()
+    {
+        using var ui = new UIFixture(("main", "<component><rich name=\"terms\">\uE123 Read the [url=terms]terms[/url]</rich></component>"));
+        var terms = ui.Show<UIComponent>().GetChildAt<UIRichText>(0);
+        var links = new List<string>();
+        terms.LinkClicked += links.Add;
+        ui.Host.Click(5, 15);
+        ui.Host.Click(terms.Width - 10, 15);
+        Assert.Equal(["terms"], links);
+        using var picture = ui.Host.Picture();
+        Assert.Empty(ui.Faults);
+        Assert.NotEqual(SKColors.Black, Brightest(picture, SKRectI.Create(0, 0, (int)terms.Width, (int)terms.Height)));
+    }
+
+    private static SKColor Brightest(SKImage picture, SKRectI area)
+    {
+        using var bitmap = SKBitmap.FromImage(picture.Subset(area));
+        return bitmap.Pixels.MaxBy(static pixel => pixel.Red + pixel.Green + pixel.Blue);
+    }
+}
