@@ -35,7 +35,7 @@ public sealed class LocalServerHost : IDisposable
     private readonly CancellationTokenSource stopping = new();
     private readonly Thread rules;
     private readonly Task web;
-    private int sockets;
+    private int openSockets;
 
     private LocalServerHost(Socket listener, Func<GameServer> create, Action<string> log)
     {
@@ -139,17 +139,25 @@ public sealed class LocalServerHost : IDisposable
     /// <summary>Kestrel alone, without the host that usually surrounds it: half the start time, and signals stay the game's own.</summary>
     private async Task RunWeb()
     {
-        var options = new KestrelServerOptions { AddServerHeader = false };
-        options.Listen((IPEndPoint)listener.LocalEndPoint!);
-        var transport = new SocketTransportFactory(
-            Options.Create(new SocketTransportOptions { CreateBoundListenSocket = _ => listener }), NullLoggerFactory.Instance);
-        using var server = new KestrelServer(Options.Create(options), transport, NullLoggerFactory.Instance);
-        var sockets = new WebSocketMiddleware(
-            Serve, Options.Create(new WebSocketOptions { KeepAliveInterval = Silence, KeepAliveTimeout = Silence }), NullLoggerFactory.Instance);
-        await server.StartAsync(new SocketApplication(sockets), CancellationToken.None);
-        log($"The game server listens on {Address}");
-        await Task.Delay(Timeout.Infinite, stopping.Token).ContinueWith(_ => { }, TaskScheduler.Default);
-        await server.StopAsync(new CancellationToken(canceled: true));
+        try
+        {
+            var logs = NullLoggerFactory.Instance;
+            var options = new KestrelServerOptions { AddServerHeader = false };
+            options.Listen((IPEndPoint)listener.LocalEndPoint!);
+            var transport = new SocketTransportOptions { CreateBoundListenSocket = _ => listener };
+            var upgrade = new WebSocketOptions { KeepAliveInterval = Silence, KeepAliveTimeout = Silence };
+            var connections = new SocketTransportFactory(Options.Create(transport), logs);
+            using var server = new KestrelServer(Options.Create(options), connections, logs);
+            var sockets = new WebSocketMiddleware(Serve, Options.Create(upgrade), logs);
+            await server.StartAsync(new SocketApplication(sockets), CancellationToken.None);
+            log($"The game server listens on {Address}");
+            await Task.Delay(Timeout.Infinite, stopping.Token).ContinueWith(_ => { }, TaskScheduler.Default);
+            await server.StopAsync(new CancellationToken(canceled: true));
+        }
+        catch (Exception error)
+        {
+            log($"The game server takes no connections: {error}");
+        }
     }
 
     private async Task Serve(HttpContext context)
@@ -163,14 +171,14 @@ public sealed class LocalServerHost : IDisposable
 
         try
         {
-            if (Interlocked.Increment(ref sockets) > MostSockets)
+            if (Interlocked.Increment(ref openSockets) > MostSockets)
                 context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             else
                 await new SocketClient(this, await context.WebSockets.AcceptWebSocketAsync(), log).Run(stopping.Token);
         }
         finally
         {
-            Interlocked.Decrement(ref sockets);
+            Interlocked.Decrement(ref openSockets);
         }
     }
 

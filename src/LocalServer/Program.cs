@@ -3,7 +3,8 @@ using System.Threading;
 using Quillmoor.LocalServer;
 
 var port = LocalServerHost.DefaultPort;
-var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "Quillmoor");
+var home = Path.Combine(
+    Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Quillmoor");
 for (var i = 0; i < args.Length; i += 2)
 {
     if (i + 1 < args.Length && args[i] == "--home")
