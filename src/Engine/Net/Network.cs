@@ -1,3 +1,7 @@
+using System.Net.Http;
+using System.Threading;
+using System.Threading.Tasks;
+
 namespace Quillmoor.Engine;
 
 public enum SocketState
@@ -61,9 +65,74 @@ public sealed class WebResult : IPending
 }
 
 /// <summary>Opens sockets and asks web servers. A headless game replaces it by one that stays in the process.</summary>
-public class Network
+public class Network : IDisposable
 {
-    public virtual ISocket CreateSocket(string address) => throw new NotSupportedException();
+    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(2);
+    private static readonly HttpClient Web = new() { Timeout = Timeout.InfiniteTimeSpan };
 
-    public virtual WebResult Send(WebRequest request) => throw new NotSupportedException();
+    private readonly List<ClientSocket> sockets = [];
+
+    /// <summary>Makes a socket that is not open yet.</summary>
+    public virtual ISocket CreateSocket(string address)
+    {
+        sockets.RemoveAll(static old => old.State == SocketState.Closed);
+        var socket = new ClientSocket(GameRun.Current, new Uri(address));
+        sockets.Add(socket);
+        return socket;
+    }
+
+    /// <summary>Asks a web server. The result is done in a later frame, whatever happens.</summary>
+    public virtual WebResult Send(WebRequest request)
+    {
+        var result = new WebResult();
+        _ = Ask(request, result, GameRun.Current.MainThread);
+        return result;
+    }
+
+    /// <summary>Closes what is open and waits a moment for what was sent last.</summary>
+    public void Dispose()
+    {
+        foreach (var socket in sockets)
+            socket.Close();
+        Task.WaitAll([.. sockets.Select(static socket => socket.Ended)], LastWords);
+        GC.SuppressFinalize(this);
+    }
+
+    private static async Task Ask(WebRequest request, WebResult result, MainThreadQueue mainThread)
+    {
+        var (status, bytes, error) = (0, Array.Empty<byte>(), "");
+        try
+        {
+            using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout ?? 60));
+            using var message = new HttpRequestMessage(request.Form == null ? HttpMethod.Get : HttpMethod.Post, request.Address);
+            if (request.Form != null)
+                message.Content = new FormUrlEncodedContent(request.Form);
+            using var answer = await Web.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+            status = (int)answer.StatusCode;
+            bytes = await ReadAll(answer.Content, request.MaxBytes, limit.Token).ConfigureAwait(false);
+        }
+        catch (Exception e)
+        {
+            error = e is OperationCanceledException ? "No answer in time" : e.Message;
+        }
+        mainThread.Post(() =>
+        {
+            (result.Status, result.Bytes, result.Error, result.IsNetworkError) = (status, bytes, error, error.Length > 0);
+            result.IsDone = true;
+        });
+    }
+
+    private static async Task<byte[]> ReadAll(HttpContent content, long limit, CancellationToken token)
+    {
+        using var all = new MemoryStream();
+        await using var source = await content.ReadAsStreamAsync(token).ConfigureAwait(false);
+        var part = new byte[16 << 10];
+        for (int count; (count = await source.ReadAsync(part, token).ConfigureAwait(false)) > 0;)
+        {
+            all.Write(part, 0, count);
+            if (all.Length > limit)
+                throw new InvalidDataException("The answer is too large");
+        }
+        return all.ToArray();
+    }
 }

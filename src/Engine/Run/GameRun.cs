@@ -160,6 +160,7 @@ public sealed class GameRun : IDisposable
         disposed = true;
         Enter();
         Scene.Quit();
+        Network.Dispose();
         UI.Dispose();
         Audio.Dispose();
         Settings.Save();

@@ -1,0 +1,170 @@
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading;
+using System.Threading.Channels;
+using System.Threading.Tasks;
+
+namespace Quillmoor.Engine;
+
+/// <summary>A WebSocket over the network. It works on other threads and reports to the main one.</summary>
+internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
+{
+    private const int AbnormalEnd = 1006;
+    private const int TooLarge = 1009;
+    private const int LargestMessage = 64 << 20;
+    private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(15);
+
+    private readonly Queue<(WebSocketMessageType Kind, byte[] Bytes)> held = new();
+    private readonly Channel<(WebSocketMessageType Kind, byte[] Bytes)> sending = System.Threading.Channels.Channel.CreateUnbounded<(WebSocketMessageType, byte[])>();
+    private readonly CancellationTokenSource ending = new();
+    private readonly ClientWebSocket socket = new();
+    private bool isReceiving;
+    private (int Code, string Reason) farewell = (1000, "");
+
+    public event Action? Opened;
+
+    public event Action<string>? TextReceived;
+
+    public event Action<byte[]>? BytesReceived;
+
+    public event Action<int, string>? Closed;
+
+    public event Action<string>? Failed;
+
+    public SocketState State { get; private set; }
+
+    /// <summary>Ends when the last message is out and the socket is closed.</summary>
+    public Task Ended { get; private set; } = Task.CompletedTask;
+
+    public void Open(double timeout = 6)
+    {
+        socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PingInterval;
+        if (address.IsLoopback)
+            socket.Options.Proxy = null;
+        Ended = Task.Run(() => Live(TimeSpan.FromSeconds(timeout)));
+    }
+
+    public void StartReceive()
+    {
+        isReceiving = true;
+        while (held.TryDequeue(out var message))
+            Deliver(message.Kind, message.Bytes);
+    }
+
+    public void Send(string text) => sending.Writer.TryWrite((WebSocketMessageType.Text, Encoding.UTF8.GetBytes(text)));
+
+    public void Send(byte[] bytes) => sending.Writer.TryWrite((WebSocketMessageType.Binary, bytes));
+
+    /// <summary>What was sent before still goes out.</summary>
+    public void Close(int code = 1000, string reason = "")
+    {
+        if (State is SocketState.Closing or SocketState.Closed)
+            return;
+        farewell = (code, reason);
+        if (State == SocketState.Connecting)
+            ending.Cancel();
+        State = SocketState.Closing;
+        sending.Writer.TryComplete();
+    }
+
+    private async Task Live(TimeSpan timeout)
+    {
+        var end = (Code: AbnormalEnd, Reason: "");
+        string? failure = null;
+        try
+        {
+            using (var limit = CancellationTokenSource.CreateLinkedTokenSource(ending.Token))
+            {
+                limit.CancelAfter(timeout);
+                await socket.ConnectAsync(address, limit.Token);
+            }
+            run.MainThread.Post(ReportOpen);
+            var writing = Write();
+            end = await Read();
+            sending.Writer.TryComplete();
+            await writing;
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException or SocketException or IOException or ObjectDisposedException)
+        {
+            end.Reason = e.Message;
+            // A connection that was open and is lost has been closed, by whomever.
+            failure = socket.State == WebSocketState.Aborted && e is WebSocketException { WebSocketErrorCode: WebSocketError.ConnectionClosedPrematurely } ? null : e.Message;
+        }
+        finally
+        {
+            socket.Dispose();
+        }
+        run.MainThread.Post(() => ReportEnd(end.Code, end.Reason, failure));
+    }
+
+    private async Task Write()
+    {
+        try
+        {
+            await foreach (var (kind, bytes) in sending.Reader.ReadAllAsync())
+                await socket.SendAsync(bytes, kind, endOfMessage: true, CancellationToken.None);
+            if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
+                await socket.CloseOutputAsync((WebSocketCloseStatus)farewell.Code, farewell.Reason, CancellationToken.None);
+        }
+        catch (Exception e) when (e is WebSocketException or IOException or ObjectDisposedException or OperationCanceledException)
+        {
+            // The reading side learns of the loss too and reports it.
+            socket.Abort();
+        }
+    }
+
+    private async Task<(int Code, string Reason)> Read()
+    {
+        var part = new byte[16 << 10];
+        using var message = new MemoryStream();
+        while (true)
+        {
+            var got = await socket.ReceiveAsync(part.AsMemory(), CancellationToken.None);
+            if (got.MessageType == WebSocketMessageType.Close)
+                return ((int)(socket.CloseStatus ?? WebSocketCloseStatus.NormalClosure), socket.CloseStatusDescription ?? "");
+            message.Write(part, 0, got.Count);
+            if (message.Length > LargestMessage)
+                return (TooLarge, "A message is too large");
+            if (!got.EndOfMessage)
+                continue;
+            var bytes = message.ToArray();
+            message.SetLength(0);
+            run.MainThread.Post(() => Take(got.MessageType, bytes));
+        }
+    }
+
+    private void ReportOpen()
+    {
+        if (State != SocketState.Connecting)
+            return;
+        State = SocketState.Open;
+        Opened?.Invoke();
+    }
+
+    private void ReportEnd(int code, string reason, string? failure)
+    {
+        State = SocketState.Closed;
+        if (failure != null)
+            Failed?.Invoke(failure);
+        Closed?.Invoke(code, reason);
+    }
+
+    private void Take(WebSocketMessageType kind, byte[] bytes)
+    {
+        if (State != SocketState.Open)
+            return;
+        if (isReceiving)
+            Deliver(kind, bytes);
+        else
+            held.Enqueue((kind, bytes));
+    }
+
+    private void Deliver(WebSocketMessageType kind, byte[] bytes)
+    {
+        if (kind == WebSocketMessageType.Text)
+            TextReceived?.Invoke(Encoding.UTF8.GetString(bytes));
+        else
+            BytesReceived?.Invoke(bytes);
+    }
+}
