@@ -19,6 +19,7 @@ try
         options.Values["server"] = server.Address;
     }
     window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, "Quillmoor", options.Size);
+    window.SetIcon("art/app_icon");
     Game.Start(window.Run);
     window.Loop();
     return 0;
