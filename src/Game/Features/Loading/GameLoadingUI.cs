@@ -1,0 +1,80 @@
+using static Quillmoor.CS603_gameWindows;
+
+namespace Quillmoor;
+
+/// <summary>Blocks the game while it waits. Short waits show nothing, long ones end by themselves.</summary>
+public sealed class GameLoadingUI : BaseUI<com_gameLoading>
+{
+    private const double SpinnerDelay = 0.5;
+    private const double Timeout = 5;
+    private static readonly WaitRequest DefaultRequest = new(10);
+    private WaitRequest request = DefaultRequest;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.System;
+        info.HasMask = true;
+        info.MaskColor = SKColors.Transparent;
+    }
+
+    protected override void OnOpenBefore(object? param) => SetSpinnerVisible(false);
+
+    protected override void OnOpen(object? param)
+    {
+        request = param as WaitRequest ?? DefaultRequest;
+        TimerUtil.GetSimpleTimer().AddTimer(SpinnerDelay, ShowSpinner);
+    }
+
+    protected override void OnClose()
+    {
+        TimerUtil.GetSimpleTimer().RemoveTimer(ShowSpinner);
+        TimerUtil.GetSimpleTimer().RemoveTimer(OnWaitTimeout);
+    }
+
+    private void ShowSpinner()
+    {
+        SetSpinnerVisible(true);
+        Panel.TurnMove.Play(times: -1);
+        if (request.WaitTime > 0)
+            TimerUtil.GetSimpleTimer().AddTimer(Timeout, OnWaitTimeout);
+    }
+
+    private void OnWaitTimeout()
+    {
+        request.Action?.Invoke();
+        RequestClose();
+    }
+
+    private void SetSpinnerVisible(bool visible)
+    {
+        foreach (var child in Panel.Children)
+            child.Visible = visible || child == Mask;
+    }
+}
+
+public sealed class GameLoadingUICtrl : ScreenCtrl<GameLoadingUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenGameLoading;
+
+    protected override uint OpenId => UICtrlMsg.GameLoadingOpen;
+
+    protected override uint CloseId => UICtrlMsg.GameLoadingClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.GameLoadingShow, OpenUI);
+        AppDispatcher.AddListener(AppMsg.ShowWaiting, OpenUI);
+        AppDispatcher.AddListener(AppMsg.ShowWaitingTimeout, OpenUI);
+        AppDispatcher.AddListener(AppMsg.HideWaiting, CloseUI);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.GameLoadingShow, OpenUI);
+        AppDispatcher.RemoveListener(AppMsg.ShowWaiting, OpenUI);
+        AppDispatcher.RemoveListener(AppMsg.ShowWaitingTimeout, OpenUI);
+        AppDispatcher.RemoveListener(AppMsg.HideWaiting, CloseUI);
+    }
+}

@@ -1,0 +1,32 @@
+using static Quillmoor.CS608_loading;
+
+namespace Quillmoor;
+
+/// <summary>The loading screen. Its bar only moves forward.</summary>
+public sealed class LoadingUI : BaseUI<com_loading>
+{
+    private const double MoveSeconds = 0.3;
+    private int shownValue;
+    private Tween? move;
+
+    /// <summary>Lets the bar run to a percentage.</summary>
+    public void SetLoadingValue(int value)
+    {
+        if (value <= shownValue)
+            return;
+        shownValue = value;
+        move?.Kill();
+        move = Panel.Bar.TweenValue(value, MoveSeconds).IgnoreTimeScale();
+    }
+
+    public void SetLoadingText(string text) => Panel.Label.SetText(text);
+
+    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Loading;
+
+    protected override void OnOpen(object? param)
+    {
+        Panel.Bar.Value = 0;
+        if (Channel.ServerEnv == ServerEnv.LocalDebug)
+            Panel.Label.SetText("TestServer");
+    }
+}

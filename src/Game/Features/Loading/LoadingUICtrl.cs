@@ -1,0 +1,52 @@
+namespace Quillmoor;
+
+/// <summary>Covers the game while a scene loads, and lets the player retry when the way to the login is stuck.</summary>
+public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
+{
+    private const double LoginPatience = 5;
+
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenLoading;
+
+    protected override uint OpenId => UICtrlMsg.LoadingOpen;
+
+    protected override uint CloseId => UICtrlMsg.LoadingClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        AppDispatcher.AddListener(AppMsg.ShowLoadingUI, OpenUI);
+        AppDispatcher.AddListener(AppMsg.HideLoadingUI, CloseUI);
+        AppDispatcher.AddListener(AppMsg.SetLoadingUIText, ShowText);
+        AppDispatcher.AddListener(AppMsg.SetLoadingUIProgress, ShowProgress);
+        AppDispatcher.AddListener(AppMsg.PreferencesParseError, OpenReconnect);
+        AppDispatcher.AddListener(AppMsg.ConfigParseError, OpenReconnect);
+        AppDispatcher.AddListener(AppMsg.GameSettingsRequest, WaitForLogin);
+        CtrlDispatcher.AddListener(CtrlMsg.FirstLoginDone, StopWaiting);
+        CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, StopWaiting);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        AppDispatcher.RemoveListener(AppMsg.ShowLoadingUI, OpenUI);
+        AppDispatcher.RemoveListener(AppMsg.HideLoadingUI, CloseUI);
+        AppDispatcher.RemoveListener(AppMsg.SetLoadingUIText, ShowText);
+        AppDispatcher.RemoveListener(AppMsg.SetLoadingUIProgress, ShowProgress);
+        AppDispatcher.RemoveListener(AppMsg.PreferencesParseError, OpenReconnect);
+        AppDispatcher.RemoveListener(AppMsg.ConfigParseError, OpenReconnect);
+        AppDispatcher.RemoveListener(AppMsg.GameSettingsRequest, WaitForLogin);
+        CtrlDispatcher.RemoveListener(CtrlMsg.FirstLoginDone, StopWaiting);
+        CtrlDispatcher.RemoveListener(CtrlMsg.ReLoginDone, StopWaiting);
+        StopWaiting();
+    }
+
+    private void ShowText(object? text) => View?.SetLoadingText(text as string ?? "");
+
+    private void ShowProgress(object? percent) => View?.SetLoadingValue(percent is int value ? value : 0);
+
+    private void OpenReconnect() => UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectOpen);
+
+    private void WaitForLogin() => TimerUtil.GetSimpleTimer().AddTimer(LoginPatience, OpenReconnect);
+
+    private void StopWaiting() => TimerUtil.GetSimpleTimer().RemoveTimer(OpenReconnect);
+}

@@ -1,0 +1,38 @@
+using static Quillmoor.CS603_gameWindows;
+
+namespace Quillmoor;
+
+/// <summary>The player's invite code as a water mark.</summary>
+public sealed class WaterMaskUI : BaseUI<com_waterMask>
+{
+    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.System;
+
+    protected override void OnCreate() => Panel.Touchable = false;
+
+    protected override void OnOpen(object? param)
+    {
+        var code = Model<LoginModel>().data?.invite_code ?? "";
+        Panel.Mark.SetText(Channel.ServerEnv == ServerEnv.LocalDebug ? "TestServer_" + code : code);
+    }
+}
+
+public sealed class WaterMaskUICtrl : ScreenCtrl<WaterMaskUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenWaterMask;
+
+    protected override uint OpenId => UICtrlMsg.WaterMaskOpen;
+
+    protected override uint CloseId => UICtrlMsg.WaterMaskClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
+    }
+}

@@ -1,0 +1,21 @@
+using static Quillmoor.G001_main;
+
+namespace Quillmoor;
+
+/// <summary>The frame of the lobby; the board itself lies in the world below it.</summary>
+public sealed class MainUI : BaseUI<com_main>
+{
+    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
+
+    protected override void OnCreate()
+    {
+        Panel.Opaque = false;
+        Panel.Raffle.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.RaffleOpen));
+        Panel.Tasks.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.TaskAchievenmentOpen));
+        Panel.Events.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ActivityOpen));
+        Panel.Records.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeRecord_CommonOpen));
+        Panel.Pause.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.PauseOpen));
+    }
+
+    protected override void OnOpen(object? param) => CoreSDK.Current.LogNormal("newbyear_loss", "lc_game_main");
+}

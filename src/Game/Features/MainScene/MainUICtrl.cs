@@ -1,0 +1,42 @@
+namespace Quillmoor;
+
+/// <summary>Opens the lobby's frame and brings the board into the world.</summary>
+public sealed class MainUICtrl : ScreenCtrl<MainUI>
+{
+    protected override uint OpenId => UICtrlMsg.MainOpen;
+
+    protected override uint CloseId => UICtrlMsg.MainClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
+        UICtrlDispatcher.AddListener(UICtrlMsg.LeaveMain, CloseUI);
+        UICtrlDispatcher.AddListener(UICtrlMsg.BackToMain, OpenUI);
+        UICtrlDispatcher.AddListener(UICtrlMsg.EnterGamePlay, EnterGamePlay);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.LeaveMain, CloseUI);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.BackToMain, OpenUI);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.EnterGamePlay, EnterGamePlay);
+    }
+
+    private void OnMainSceneStart()
+    {
+        UICtrlDispatcher.Dispatch(UICtrlMsg.EnterGamePlay);
+        OpenUI();
+    }
+
+    /// <summary>The board is made once and only shown again afterwards.</summary>
+    private static void EnterGamePlay()
+    {
+        if (FrameRoots.Find(FrameRoots.GamePlay) is { } root)
+            root.Active = true;
+        else
+            FrameRoots.Create(FrameRoots.GamePlay).Add<GamePlayWorld>();
+    }
+}

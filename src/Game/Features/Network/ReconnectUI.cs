@@ -1,0 +1,62 @@
+using static Quillmoor.CS603_gameWindows;
+
+namespace Quillmoor;
+
+/// <summary>Shows where the connection stands, and a button to try again.</summary>
+public sealed class ReconnectUI : BaseUI<com_retry>
+{
+    private const double ReportDelay = 5;
+    private NetStatus lastStatus;
+    private double countdown;
+
+    public void ShowCountdown(int seconds)
+    {
+        Panel.Countdown.Visible = true;
+        countdown = seconds;
+    }
+
+    public void HideCountdown() => Panel.Countdown.Visible = false;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.System;
+        info.NeedUpdate = info.HasMask = true;
+    }
+
+    protected override void OnCreate() => Panel.Retry.OnClick(Retry);
+
+    protected override void OnOpen(object? param)
+    {
+        HideCountdown();
+        Panel.Info.SetText($"{Channel.Current.GetAid()}\nver{Channel.Current.GetVer()}");
+        ShowStatus();
+    }
+
+    protected override void OnRefresh()
+    {
+        if (lastStatus != WSNetMgr.Instance.NetStatus)
+            ShowStatus();
+        countdown = Math.Max(0, countdown - GameRun.Current.Clock.UnscaledDelta);
+        if (Panel.Countdown.Visible)
+            Panel.Countdown.SetText($"Please wait {Math.Ceiling(countdown)}s...");
+    }
+
+    protected override void OnClose()
+    {
+        TimerUtil.GetSimpleTimer().RemoveTimer(ReportNetworkError);
+        lastStatus = NetStatus.None;
+    }
+
+    private void ShowStatus()
+    {
+        lastStatus = WSNetMgr.Instance.NetStatus;
+        Panel.Status.SetText("Status: " + lastStatus);
+        TimerUtil.GetSimpleTimer().RemoveTimer(ReportNetworkError);
+        TimerUtil.GetSimpleTimer().AddTimer(ReportDelay, ReportNetworkError);
+    }
+
+    private void ReportNetworkError() =>
+        ChannelMgr.Instance.SendEventParam("network_error", $"{lastStatus},{!UIMgr.IsExistUI(nameof(LoadingUI))}");
+
+    private static void Retry() => ReconnectUICtrl.Retry();
+}

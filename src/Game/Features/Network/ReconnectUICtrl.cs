@@ -1,0 +1,117 @@
+namespace Quillmoor;
+
+/// <summary>Opens the reconnect screen whenever the game is not connected and logged in, and closes it with the next login.</summary>
+public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
+{
+    private const double LoginPatience = 10;
+
+    private static readonly uint[] Losses = [AppMsg.NeedDelayLogin, AppMsg.NetUnreachable, AppMsg.NetClosed, AppMsg.NetError, AppMsg.NetSignal38];
+    private static readonly uint[] Logins = [CtrlMsg.OfflineLoginDone, CtrlMsg.FirstLoginDone, CtrlMsg.ReLoginDone];
+
+    private bool isAllowed = true;
+
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenReconnect;
+
+    protected override uint OpenId => UICtrlMsg.ReconnectOpen;
+
+    protected override uint CloseId => UICtrlMsg.ReconnectClose;
+
+    private static NetStatus Status => WSNetMgr.Instance.NetStatus;
+
+    public override void OpenUI(object? param = null)
+    {
+        if (isAllowed && NetState.Instance.ReconnectUIAllowed && WeakNetworkCtrl.Instance.OfflineNotPossible() && !UIMgr.Instance.IsExistUI(nameof(UpdataUI)))
+            base.OpenUI(param);
+    }
+
+    public override void CloseUI(object? param = null)
+    {
+        if (View == null)
+            return;
+        base.CloseUI(param);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
+    }
+
+    /// <summary>Connects again, unless the server demands a pause or the trouble lies in the data.</summary>
+    public static void Retry()
+    {
+        if (Status is NetStatus.LoginFailed_MustDelay or NetStatus.PreferencesParseError or NetStatus.ConfigParseError)
+            return;
+        LoginCtrl.Instance.ConnectLogin();
+        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingOpen);
+    }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.ReconnectShow, OpenUI);
+        UICtrlDispatcher.AddListener(UICtrlMsg.ReconnectAllowedOpen, AllowAndOpen);
+        UICtrlDispatcher.AddListener(UICtrlMsg.ReconnectAllowedClose, Forbid);
+        CtrlDispatcher.AddListener(CtrlMsg.LoginMustDelay, ShowCountdown);
+        CtrlDispatcher.AddListener(CtrlMsg.LoginDelayOver, HideCountdown);
+        CtrlDispatcher.AddListener(CtrlMsg.UpdateClosed, OpenWithoutNetwork);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.NetworkDisconnected, OpenUI);
+        AppDispatcher.AddListener(AppMsg.NetConnected, StopLoginCheck);
+        AppDispatcher.AddListener(AppMsg.NetConnecting, StartLoginCheck);
+        foreach (var id in Logins)
+            CtrlDispatcher.AddListener(id, CloseUI);
+        foreach (var id in Losses)
+            AppDispatcher.AddListener(id, OpenAfterLoss);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.ReconnectShow, OpenUI);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.ReconnectAllowedOpen, AllowAndOpen);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.ReconnectAllowedClose, Forbid);
+        CtrlDispatcher.RemoveListener(CtrlMsg.LoginMustDelay, ShowCountdown);
+        CtrlDispatcher.RemoveListener(CtrlMsg.LoginDelayOver, HideCountdown);
+        CtrlDispatcher.RemoveListener(CtrlMsg.UpdateClosed, OpenWithoutNetwork);
+        ChannelDispatcher.Existing?.RemoveListener(ChannelRawMsg.NetworkDisconnected, OpenUI);
+        AppDispatcher.RemoveListener(AppMsg.NetConnected, StopLoginCheck);
+        AppDispatcher.RemoveListener(AppMsg.NetConnecting, StartLoginCheck);
+        foreach (var id in Logins)
+            CtrlDispatcher.RemoveListener(id, CloseUI);
+        foreach (var id in Losses)
+            AppDispatcher.RemoveListener(id, OpenAfterLoss);
+    }
+
+    private void AllowAndOpen()
+    {
+        if (Status == NetStatus.LoginSuccess)
+            return;
+        isAllowed = true;
+        OpenUI();
+    }
+
+    private void Forbid() => isAllowed = false;
+
+    private void ShowCountdown(object? seconds)
+    {
+        OpenUI();
+        View?.ShowCountdown(seconds is int value ? value : 0);
+    }
+
+    private void HideCountdown()
+    {
+        OpenUI();
+        View?.HideCountdown();
+    }
+
+    private void OpenWithoutNetwork()
+    {
+        if (!NetConfig.IsNetworkAvailable && !WSNetMgr.Instance.IsConnected)
+            OpenUI();
+    }
+
+    private void OpenAfterLoss()
+    {
+        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
+        OpenUI();
+    }
+
+    private void StartLoginCheck() => TimerUtil.GetSimpleTimer().AddTimer(LoginPatience, AllowAndOpen);
+
+    private void StopLoginCheck() => TimerUtil.GetSimpleTimer().RemoveTimer(AllowAndOpen);
+}

@@ -1,0 +1,114 @@
+namespace Quillmoor;
+
+/// <summary>Makes boards: it grows regions of one colour and fills the rest so that only the regions can be removed. The first levels come from hand-made files.</summary>
+public sealed class LevelGenerateSystem : BaseECSSystem
+{
+    private const int LevelFiles = 5;
+    private const int MaxWalkStep = 100;
+    private const int Size = GameSettingConst.LevelSize;
+
+    private readonly GamePlayWorld world;
+    private readonly List<LevelInfo> handMade;
+
+    public LevelGenerateSystem(GamePlayWorld world) : base(world)
+    {
+        this.world = world;
+        handMade = [.. LoadLevels()];
+        MathUtil.Shuffle(handMade);
+    }
+
+    /// <summary>Puts a new board in place of the old one.</summary>
+    public void GenerateLevel(int difficulty)
+    {
+        var level = QMLocalDataCtrl.Instance.CurLevel;
+        var isHandMade = level <= Math.Clamp(QMAppCommonVOStatic.setCurLevel, 0, LevelFiles) && level < handMade.Count;
+        var ground = new WalkGround();
+        var walkers = isHandMade ? PlaceSeeds(ground, handMade[level - 1]) : GrowRegions(ground, difficulty);
+        foreach (var walker in walkers)
+            walker.Paint();
+        FillGaps(ground.Colors);
+        FillBoard(ground.Colors);
+        AddGoldBlocks();
+    }
+
+    /// <summary>Shows a grid of colours; without types all blocks are plain.</summary>
+    public void FillBoard(int[][] colors, BlockType[][]? types = null)
+    {
+        foreach (var (x, y) in LevelEntity.Cells)
+            world.LevelEntity.PlaceBlock(x, y, colors[x][y], types?[x][y] ?? BlockType.Normal);
+    }
+
+    private void AddGoldBlocks()
+    {
+        foreach (var (x, y) in LevelEntity.Cells)
+        {
+            if (GameRun.Current.Random.NextSingle() < QMAppCommonVOStatic.GoldBlockPercent)
+                world.LevelEntity.GetBlock(x, y).SetBlockType(BlockType.Gold);
+        }
+    }
+
+    private static IEnumerable<LevelInfo> LoadLevels()
+    {
+        for (var i = 1; i <= LevelFiles; i++)
+        {
+            if (ResourcesLoader.Instance.SyncLoadText($"Data/Level/Level_{i}") is { } file && JsonUtil.FromJson<LevelInfo>(file.Text) is { } level)
+                yield return level;
+            else
+                LogUtil.LogError("[LevelGenerate]:  关卡数据为空!");
+        }
+    }
+
+    /// <summary>Takes a hand-made board with its colour classes in other colours each time.</summary>
+    private static List<Walker> PlaceSeeds(WalkGround ground, LevelInfo level)
+    {
+        var colors = Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount).ToList();
+        MathUtil.Shuffle(colors);
+        return [.. level.gridIndexList.Select(seed =>
+            new Walker(ground, (seed.xIndex + 450) / 100, (seed.yIndex + 450) / 100, seed.type is >= 1 and <= GameSettingConst.BlockColorCount ? colors[seed.type - 1] : 0))];
+    }
+
+    private static List<Walker> GrowRegions(WalkGround ground, int difficulty)
+    {
+        var row = LevelGenerateVOModel.Instance.GetVO(difficulty)!;
+        var count = RandomUtil.RandomByWeight(row.countArr, row.weightArr);
+        LogUtil.LogWarningFormat("[LevelGenerate]: start generate difficult:{0}, count:{1}", difficulty, count);
+        var random = GameRun.Current.Random;
+        var walkers = PickSeedCells(count)
+            .Select(seed => new Walker(ground, seed % Size, seed / Size, random.Next(GameSettingConst.BlockColorCount) + GameSettingConst.BlockColorStart))
+            .ToList();
+        for (var step = 0; step < MaxWalkStep; step++)
+        {
+            var alive = 0;
+            for (var i = walkers.Count - 1; i >= 0; i--)
+                alive += walkers[i].Grow(row) ? 1 : 0;
+            if (alive == 0)
+                break;
+        }
+        return walkers;
+    }
+
+    /// <summary>Cells of which no two lie side by side in a row.</summary>
+    private static IEnumerable<int> PickSeedCells(int count)
+    {
+        var free = Enumerable.Range(0, Size * Size).ToList();
+        for (; count > 0 && free.Count > 0; count--)
+        {
+            var seed = free[GameRun.Current.Random.Next(free.Count)];
+            free.RemoveAll(cell => Math.Abs(cell - seed) <= 1);
+            yield return seed;
+        }
+    }
+
+    /// <summary>Gives each free cell a colour that none of its neighbours has.</summary>
+    private static void FillGaps(int[][] colors)
+    {
+        foreach (var (x, y) in LevelEntity.Cells)
+        {
+            if (colors[x][y] != 0)
+                continue;
+            var taken = WalkGround.Steps.Select(step => WalkGround.IsInside(x + step.X, y + step.Y) ? colors[x + step.X][y + step.Y] : 0);
+            var free = Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount).Except(taken).ToArray();
+            colors[x][y] = free[GameRun.Current.Random.Next(free.Length)];
+        }
+    }
+}
