@@ -28,6 +28,19 @@ internal static class ModuleTable
         () => new WeakNetworkCtrl(),
     ];
 
+    private static readonly Func<BaseUICtrl>[] UICtrls =
+    [
+        () => new CommonMaskUICtrl(),
+        () => new GameLoadingUICtrl(),
+        () => new LoadingUICtrl(),
+        () => new MainUICtrl(),
+        () => new NetworkErrorUICtrl(),
+        () => new ReconnectUICtrl(),
+        () => new TipsUICtrl(),
+        () => new UpdataUICtrl(),
+        () => new WaterMaskUICtrl(),
+    ];
+
     public static void Register()
     {
         foreach (var create in Models)
@@ -39,6 +52,11 @@ internal static class ModuleTable
         {
             var ctrl = create();
             ModuleMgr.Instance.RegisterCtrl(ctrl.GetType().Name, ctrl);
+        }
+        foreach (var create in UICtrls)
+        {
+            var ctrl = create();
+            ModuleMgr.Instance.RegisterUICtrl(ctrl.GetType().Name, ctrl);
         }
     }
 }

@@ -1,0 +1,33 @@
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class LobbyTests
+{
+    [Fact]
+    public void The_lobby_shows_a_full_board_that_can_be_played()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        game.Advance(4);
+        var board = FrameRoots.Find(FrameRoots.GamePlay)!.Get<GamePlayWorld>()!.LevelEntity;
+        var colors = LevelEntity.Cells.ToDictionary(cell => cell, cell => board.GetBlock(cell.X, cell.Y).Color);
+        Assert.All(colors.Values, color => Assert.InRange(color, 1, 5));
+        Assert.True(LevelEntity.Cells.Count(cell => colors[cell] == colors.GetValueOrDefault((cell.X + 1, cell.Y))) > 20);
+        Assert.True(UIMgr.Instance.IsExistUI(nameof(MainUI)));
+        Assert.False(UIMgr.Instance.IsExistUI(nameof(LoadingUI)));
+        Assert.Equal("", string.Join("\n", game.Errors.Where(line => !line.Contains("Audio/", StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void Losing_the_server_shows_the_way_back_and_the_next_login_closes_it()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        game.SetServerReachable(false);
+        game.Advance(1);
+        Assert.NotNull(game.Screen<ReconnectUI>());
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<ReconnectUI>() == null, 60));
+        Assert.Equal(NetStatus.LoginSuccess, WSNetMgr.Instance.NetStatus);
+    }
+}
