@@ -162,6 +162,8 @@ public sealed class LocalServerHost : IDisposable
 
     private async Task Serve(HttpContext context)
     {
+        if (await WebPages.TryServe(context))
+            return;
         // Only a browser names an origin, and no web page has any business here.
         if (!context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
         {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Http;
 using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -61,6 +62,23 @@ public sealed class ServerSocketTests : IDisposable
         using var socket = new ClientWebSocket();
         socket.Options.SetRequestHeader("Origin", "https://example.com");
         await Assert.ThrowsAsync<WebSocketException>(() => socket.ConnectAsync(new Uri(host.Address), Stop));
+    }
+
+    [Fact]
+    public async Task Every_page_that_a_table_links_to_is_there()
+    {
+        using var host = LocalServerHost.Start(home, 18066);
+        using var browser = new HttpClient { BaseAddress = new Uri("http" + host.Address["ws".Length..]) };
+        string[] links =
+        [
+            .. Tables.Rows("AppCommon").Select(row => $"{row["staticValue"]}").Where(value => value.StartsWith('/')),
+            .. Tables.Rows("ShareConfig").Select(row => (string)row["androidLink"]!),
+        ];
+
+        Assert.NotEmpty(links);
+        foreach (var link in links)
+            Assert.StartsWith("<!doctype html>", await browser.GetStringAsync(link, Stop));
+        Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync("/", Stop)).StatusCode);
     }
 
     [Fact]

@@ -247,6 +247,9 @@ public partial class BaseChannel
     /// <summary>Addresses come from the server too, and the system would open files and programs as well.</summary>
     private static void OpenAddress(string address)
     {
+        // The game's own pages lie on its server.
+        if (address.StartsWith('/') && AppIdentity.Instance.ServerAddresses.FirstOrDefault() is { } server)
+            address = new Uri(new Uri("http" + server["ws".Length..]), address).AbsoluteUri;
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
             Host.OpenAddress(uri.AbsoluteUri);
         else

@@ -64,6 +64,16 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal(opens ? 1 : 0, host.OpenedAddresses.Count);
     }
 
+    [Theory]
+    [InlineData("ws://127.0.0.1:8066/quillmoor/", "http://127.0.0.1:8066/terms.html")]
+    [InlineData("wss://play.example/", "https://play.example/terms.html")]
+    public void The_games_own_pages_lie_on_its_server(string server, string page)
+    {
+        AppIdentity.Instance.ServerAddresses = [server];
+        Channel.Current.OpenWebPage("/terms.html");
+        Assert.Equal([page], host.OpenedAddresses);
+    }
+
     [Fact]
     public void What_players_type_about_themselves_stays_out_of_the_log()
     {
