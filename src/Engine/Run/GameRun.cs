@@ -71,7 +71,15 @@ public sealed class GameRun : IDisposable
     public bool IsQuitting { get; private set; }
 
     /// <summary>Pixels that are drawn for one pixel of the window, in each direction.</summary>
-    public float DrawScale { get; set; } = 1;
+    public float DrawScale
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    } = 1;
 
     /// <summary>Draws nothing before it is sharp, however long that takes.</summary>
     internal bool WaitsForPictures { get; set; }

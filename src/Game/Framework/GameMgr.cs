@@ -27,6 +27,7 @@ public sealed class GameMgr : BaseMgr<GameMgr>
         LogUtil.Log("[GameMgr]Pause");
         IsPaused = NetState.Instance.IsGamePaused = true;
         AppDispatcher.Instance.Dispatch(AppMsg.GamePause);
+        AudioMgr.Instance.PauseAllSource();
         savedTimeScale = TimeScaleUtil.GetTimeScale();
         TimeScaleUtil.SetTimeScale(0);
     }
@@ -38,6 +39,7 @@ public sealed class GameMgr : BaseMgr<GameMgr>
         LogUtil.Log("[GameMgr]Resume");
         IsPaused = NetState.Instance.IsGamePaused = false;
         AppDispatcher.Instance.Dispatch(AppMsg.GameResume);
+        AudioMgr.Instance.UnPauseAllSource();
         TimeScaleUtil.SetTimeScale(savedTimeScale);
     }
 

@@ -30,8 +30,10 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
     public void SwitchScene(int index, object? param)
     {
         LogUtil.LogFormat("[SceneMgr]Switch Scene To {0} Idx", index);
-        if (SetScene(GetScene(index)) is { } scene)
-            SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded, param);
+        if (SetScene(GetScene(index)) is not { } scene)
+            return;
+        UIMgr.Instance.SwitchSceneCloseAllUI();
+        SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded, param);
     }
 
     public override void Dispose()

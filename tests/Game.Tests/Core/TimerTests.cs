@@ -122,4 +122,20 @@ public sealed class TimerTests : IDisposable
         held!.Finish();
         Assert.Equal(["step", "end"], seen);
     }
+
+    [Fact]
+    public void Progress_that_comes_at_once_is_shown_step_by_step()
+    {
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgress, percent => seen.Add($"{percent}"));
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, _ => seen.Add("complete"));
+        foreach (var percent in new[] { 10, 20, 30 })
+            AppFacade.SetLoadingUIProgress(percent, delayed: true);
+        AppFacade.SetLoadingUIProgressComplete(delayed: true);
+        host.Advance(0.03);
+        Assert.Equal(["10"], seen);
+        host.Advance(0.1);
+        Assert.Equal(["10", "20", "30"], seen);
+        host.Advance(0.5);
+        Assert.Equal(["10", "20", "30", "complete"], seen);
+    }
 }

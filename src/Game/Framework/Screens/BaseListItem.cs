@@ -1,0 +1,99 @@
+namespace Quillmoor;
+
+/// <summary>The code behind one cell of a list; it serves the cell for the cell's whole life.</summary>
+public abstract class ListItem : MessageUser
+{
+    /// <summary>What the row shows now.</summary>
+    public object? Data { get; private set; }
+
+    /// <summary>The row's place in the list; -1 outside one.</summary>
+    public int Index { get; internal set; } = -1;
+
+    /// <summary>Overridden where the data is wanted in another form.</summary>
+    public virtual void SetData(object? data)
+    {
+        Data = data;
+        Refresh();
+    }
+
+    /// <summary>Called by whoever disposes of the rows.</summary>
+    public virtual void RemoveListeners() { }
+
+    public virtual void Refresh() { }
+
+    internal void Attach(UIObject cell)
+    {
+        TakeView(cell);
+        OnCreate();
+        AddListeners();
+    }
+
+    /// <summary>The cell is there: take its children and hook its clicks.</summary>
+    protected virtual void OnCreate() { }
+
+    protected virtual void AddListeners() { }
+
+    private protected abstract void TakeView(UIObject cell);
+}
+
+/// <summary>A row over a component of one kind. On a cell of another kind it has no view.</summary>
+public abstract class BaseListItem<T> : ListItem where T : UIObject
+{
+    protected T? View { get; private set; }
+
+    private protected override void TakeView(UIObject cell) => View = cell as T;
+}
+
+/// <summary>A row that shows records of one type.</summary>
+public abstract class BaseItem<TView, TData> : BaseListItem<TView> where TView : UIObject
+{
+    protected new TData Data => (TData)base.Data!;
+}
+
+/// <summary>The rows of one list: each cell gets its row once, whatever is shown in it.</summary>
+public sealed class ListRows<TRow> : IDisposable where TRow : ListItem, new()
+{
+    private readonly LazyMap<UIObject, TRow> rows = new(static cell =>
+    {
+        var row = new TRow();
+        row.Attach(cell);
+        return row;
+    });
+
+    private object?[] data = [];
+
+    public IEnumerable<TRow> Items => rows.Dict.Values;
+
+    public void Show(UIList list, IEnumerable data)
+    {
+        this.data = [.. data.Cast<object?>()];
+        list.ItemRenderer = Render;
+        list.ItemCount = this.data.Length;
+    }
+
+    public void Dispose()
+    {
+        foreach (var row in Items)
+            row.RemoveListeners();
+        rows.Dispose();
+    }
+
+    private void Render(int index, UIObject cell)
+    {
+        var row = rows.Get(cell);
+        row.Index = index;
+        row.SetData(data[index]);
+    }
+}
+
+public static class ListRowsExtensions
+{
+    /// <summary>Shows one row for each record. Whoever closes the screen disposes of the rows if they listen to messages.</summary>
+    public static ListRows<TRow> ShowRows<TRow>(this UIList list, IEnumerable data) where TRow : ListItem, new()
+    {
+        if (list.Data is not ListRows<TRow> rows)
+            list.Data = rows = new ListRows<TRow>();
+        rows.Show(list, data);
+        return rows;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Quillmoor;
+
+/// <summary>Widens its camera until a background of a given width fills the view.</summary>
+public sealed class Camera2dBGAdaptiveMB : Component
+{
+    public float BackgroundWidth { get; set; } = 6.4f;
+
+    protected override void OnStart()
+    {
+        if (Object.Get<Camera>() is { } camera)
+            camera.OrthographicSize = Math.Max(camera.OrthographicSize, BackgroundWidth / camera.Aspect / 2);
+    }
+}
+
+/// <summary>Stretches its sprite over all that the main camera shows.</summary>
+public sealed class SpriteFullAdaptiveMB : Component
+{
+    public float Distance { get; set; } = 1;
+
+    protected override void OnStart()
+    {
+        if (Object.Get<SpriteRenderer>() is not { Bounds: { Width: > 0, Height: > 0 } bounds })
+            return;
+        var camera = CameraMgr.Instance.MainCamera;
+        var height = 2 * camera.OrthographicSize;
+        Object.LocalPosition = camera.Object.Position with { Z = Distance };
+        Object.LocalScale = new Vector3(height * camera.Aspect / bounds.Width, height / bounds.Height, 1);
+    }
+}
