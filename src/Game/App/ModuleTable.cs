@@ -34,9 +34,11 @@ internal static class ModuleTable
         () => new GameLoadingUICtrl(),
         () => new LoadingUICtrl(),
         () => new MainUICtrl(),
+        () => new MoneyUICtrl(),
         () => new NetworkErrorUICtrl(),
         () => new ReconnectUICtrl(),
         () => new TipsUICtrl(),
+        () => new TopBarUICtrl(),
         () => new UpdataUICtrl(),
         () => new WaterMaskUICtrl(),
     ];

@@ -7,6 +7,9 @@ public sealed class InfoModel : BaseModel
 
     public Basic? GetBasic() => info.basic;
 
+    /// <summary>The server lets this player see cash.</summary>
+    public bool IsGiftsOn => info.basic?.gifts_switch == true;
+
     public Invite? GetInvite() => info.invite;
 
     public InviteWakeup? GetInviteWakeup() => info.invite_wakeup;

@@ -1,0 +1,85 @@
+using static Quillmoor.G002_basicInfo;
+
+namespace Quillmoor;
+
+/// <summary>The row of balances and buttons above the board.</summary>
+public sealed class MoneyUI : BaseUI<com_basicInfo>
+{
+    private const string DiamondKey = "Preferences_diamond";
+
+    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
+
+    protected override void OnCreate()
+    {
+        Panel.Opaque = false;
+        Panel.Diamonds.OnClick(OpenDiamondExchange);
+        OpenOnClick(Panel.Tree, UICtrlMsg.DiamondTreeOpen);
+        OpenOnClick(Panel.Settings, UICtrlMsg.SettingOpen);
+        OpenOnClick(Panel.Free, UICtrlMsg.FreeDiamondOpen);
+        OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);
+        OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        ShowCash();
+        ShowButtons();
+        ShowDiamonds();
+        ShowLevel();
+    }
+
+    protected override void AddListeners()
+    {
+        ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowCash);
+        DataDispatcher.AddListener(DiamondKey, ShowDiamonds);
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
+        UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
+    }
+
+    protected override void RemoveListeners()
+    {
+        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, ShowCash);
+        DataDispatcher.RemoveListener(DiamondKey, ShowDiamonds);
+        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.LevelChanged, ShowLevel);
+    }
+
+    private static void OpenOnClick(UIButton button, uint message) => button.OnClick(() =>
+    {
+        CoreSDK.Current.LogNormal("newbyear_loss", "lc_game_main_click");
+        UICtrlDispatcher.Dispatch(message);
+    });
+
+    private static void OpenDiamondExchange()
+    {
+        if (Model<InfoModel>().IsGiftsOn)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.Exchange_DiamondOpen);
+    }
+
+    private void ShowCash() => Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());
+
+    private void ShowButtons() => Panel.Cash.Visible = Panel.Spin.Visible = Panel.Invite.Visible = Model<InfoModel>().IsGiftsOn;
+
+    private void ShowDiamonds() => Panel.Diamonds.Amount.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));
+
+    private void ShowLevel() => Panel.Tree.Level.SetText(QMLocalDataCtrl.Instance.CurLevel.ToString(CultureInfo.InvariantCulture));
+}
+
+public sealed class MoneyUICtrl : ScreenCtrl<MoneyUI>
+{
+    protected override uint OpenId => UICtrlMsg.MoneyOpen;
+
+    protected override uint CloseId => UICtrlMsg.MoneyClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
+    }
+}
