@@ -13,9 +13,9 @@ internal static class LayoutWords
 
     public static readonly Dictionary<string, HashSet<string>> Roots = Table(new()
     {
-        ["component"] = "item size clip opaque",
-        ["button"] = "item size clip opaque mode press sound",
-        ["progress"] = "item size clip opaque",
+        ["component"] = "item size clip opaque mask hole",
+        ["button"] = "item size clip opaque mask hole mode press sound",
+        ["progress"] = "item size clip opaque mask hole",
     });
 
     public static readonly Dictionary<string, HashSet<string>> Children = Table(new()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quillmoor.Engine;
+using SkiaSharp;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -70,6 +71,48 @@ public sealed class UITouchTests
         main.GetChildAt<UIComponent>(1).Opaque = true;
         ui.Pointer(InputKind.PointerDown, 20, 10);
         Assert.Same(main.GetChildAt(1), ui.Stage.TouchTarget);
+    }
+
+    [Fact]
+    public void A_hole_shows_what_lies_behind_and_lets_it_be_touched()
+    {
+        using var ui = new UIFixture(("main", "<component><button use=\"P/row\" at=\"0 100\"/><component use=\"P/dim\"/></component>"),
+            ("row", Row.Replace("<graph", "<graph fill=\"#00ff00\"")),
+            ("dim", "<component hole=\"hole\"><graph fill=\"#000000\" size=\"720 1280\"/><graph name=\"hole\" size=\"100 50\" at=\"100 100\"/></component>"));
+        var main = ui.Show<UIComponent>();
+        ui.Pointer(InputKind.PointerDown, 150, 125);
+        Assert.Same(main.GetChildAt(0), ui.Stage.TouchTarget);
+        ui.Pointer(InputKind.PointerDown, 50, 125);
+        Assert.NotSame(main.GetChildAt(0), ui.Stage.TouchTarget);
+        using var picture = SKBitmap.FromImage(ui.Host.Picture());
+        Assert.Equal((new SKColor(0, 255, 0), SKColors.Black), (picture.GetPixel(150, 125), picture.GetPixel(50, 125)));
+    }
+
+    [Fact]
+    public void What_is_dragged_hands_its_data_to_where_it_is_dropped_and_followers_come_along()
+    {
+        using var ui = new UIFixture(("main", """
+            <component>
+              <graph size="100 100" at="300 300"/>
+              <graph size="50 50"/>
+              <graph size="10 10" at="60 60"/>
+            </component>
+            """));
+        var main = ui.Show<UIComponent>();
+        var (target, item, follower) = (main.GetChildAt(0), main.GetChildAt(1), main.GetChildAt(2));
+        var dropped = new List<object?>();
+        target.Dropped += dropped.Add;
+        (item.IsDraggable, item.DragData) = (true, 7);
+        follower.AddRelation(item, UIRelation.Right);
+        follower.AddRelation(item, UIRelation.Width);
+        ui.Pointer(InputKind.PointerDown, 25, 25);
+        ui.Pointer(InputKind.PointerMove, 30, 30);
+        Assert.Equal(Vector2.Zero, item.Position);
+        ui.Pointer(InputKind.PointerMove, 325, 335);
+        ui.Pointer(InputKind.PointerUp, 325, 335);
+        item.Width += 20;
+        Assert.Equal((new Vector2(300, 310), new Vector2(380, 60), 30f), (item.Position, follower.Position, follower.Width));
+        Assert.Equal([7], dropped);
     }
 
     [Fact]

@@ -115,6 +115,13 @@ public class UIButton : UIComponent
         OnClicked(new UIEvent { Target = this, Sender = this });
     }
 
+    /// <summary>Changes the state as a click would, without a press to see and without a call to those who listen.</summary>
+    public void FireClickState()
+    {
+        if (Mode == ButtonMode.Check || Mode == ButtonMode.Radio)
+            Selected = Mode == ButtonMode.Radio || !selected;
+    }
+
     internal override void OnBuilt()
     {
         (iconPages, stylePages) = (GetController("cont_icon"), GetController("cont_style"));
@@ -164,11 +171,10 @@ public class UIButton : UIComponent
 
     protected internal override void OnClicked(UIEvent click)
     {
-        if (Mode == ButtonMode.Check || Mode == ButtonMode.Radio && !selected)
-        {
-            Selected = !selected;
+        var before = selected;
+        FireClickState();
+        if (selected != before)
             Changed?.Invoke();
-        }
         base.OnClicked(click);
     }
 

@@ -8,6 +8,7 @@ public class UIComponent : UIObject
     private readonly List<UITransition> transitions = [];
     private List<UIObject>? drawOrder;
     private UIStills? stills;
+    private UIObject? mask, hole;
     private bool clips;
 
     /// <summary>"ui://" + package id + item id, for a component that stems from a layout.</summary>
@@ -18,6 +19,12 @@ public class UIComponent : UIObject
 
     /// <summary>Cuts off what reaches over its edge.</summary>
     public bool Clips { get => clips; set => Set(ref clips, value); }
+
+    /// <summary>A child whose area alone is seen and touched of this component.</summary>
+    public UIObject? MaskChild { get => mask; set => Set(ref mask, value); }
+
+    /// <summary>A child whose area is cut out: one sees and touches what lies behind.</summary>
+    public UIObject? HoleChild { get => hole; set => Set(ref hole, value); }
 
     public IReadOnlyList<UIObject> Children => children;
 
@@ -134,6 +141,8 @@ public class UIComponent : UIObject
 
     protected internal override void Draw(SKCanvas canvas)
     {
+        UIDrawing.ClipTo(canvas, mask, SKClipOperation.Intersect);
+        UIDrawing.ClipTo(canvas, hole, SKClipOperation.Difference);
         var order = InDrawOrder();
         if (Run.UI.KeepsStills && order.Count > 0)
         {
@@ -157,7 +166,7 @@ public class UIComponent : UIObject
     protected internal override UIObject? HitTest(Vector2 point)
     {
         var inside = base.HitTest(point);
-        if (Clips && inside == null)
+        if (Clips && inside == null || mask != null && !Covers(mask, point) || hole != null && Covers(hole, point))
             return null;
         var order = InDrawOrder();
         for (var i = order.Count - 1; i >= 0; i--)
@@ -170,6 +179,10 @@ public class UIComponent : UIObject
         }
         return Opaque ? inside : null;
     }
+
+    private static bool Covers(UIObject area, Vector2 point) =>
+        area.IsShown && Matrix3x2.Invert(area.ToParent, out var back) && Vector2.Transform(point, back) is var inside
+        && inside.X >= 0 && inside.Y >= 0 && inside.X < area.Width && inside.Y < area.Height;
 
     internal void SortChildren()
     {

@@ -17,8 +17,7 @@ internal static class UIDrawing
         if (!item.IsShown || item.Alpha <= 0)
             return;
         canvas.Save();
-        var place = item.ToParent;
-        canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        canvas.Concat(ToMatrix(item.ToParent));
         var alpha = item.Alpha * (item.Group?.Alpha ?? 1);
         var needsLayer = alpha < 1 || item.Grayed;
         if (needsLayer)
@@ -33,4 +32,20 @@ internal static class UIDrawing
         if (needsLayer)
             canvas.Restore();
     }
+
+    /// <summary>Keeps all further drawing to the area of an object, or out of it.</summary>
+    public static void ClipTo(SKCanvas canvas, UIObject? area, SKClipOperation operation)
+    {
+        if (area is not { IsShown: true })
+            return;
+        var before = canvas.TotalMatrix;
+        canvas.Concat(ToMatrix(area.ToParent));
+        var most = Math.Min(area.Width, area.Height) / 2;
+        var radius = area is UIGraph graph ? graph.Radius < 0 ? most : Math.Min(graph.Radius, most) : 0;
+        using var shape = new SKRoundRect(new SKRect(0, 0, area.Width, area.Height), radius);
+        canvas.ClipRoundRect(shape, operation, antialias: true);
+        canvas.SetMatrix(before);
+    }
+
+    private static SKMatrix ToMatrix(Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
 }

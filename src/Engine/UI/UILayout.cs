@@ -51,6 +51,11 @@ internal sealed class UILayout(UIPackage package, string name, string item)
 
     public Action<UIObject>[] Settings { get; set; } = [];
 
+    /// <summary>The place of the child that masks the component, and of the one that cuts a hole.</summary>
+    public int? Mask { get; set; }
+
+    public int? Hole { get; set; }
+
     public List<(string Name, string[] Pages, int Selected)> Controllers { get; } = [];
 
     public List<UIPart> Parts { get; } = [];
@@ -79,6 +84,8 @@ internal sealed class UILayout(UIPackage package, string name, string item)
         }
         foreach (var transition in Transitions)
             into.AddTransition(new UITransition(transition));
+        into.MaskChild = Mask is { } mask ? into.Children[mask] : null;
+        into.HoleChild = Hole is { } hole ? into.Children[hole] : null;
         UIPages.Bind(into, Parts);
         into.OnBuilt();
         into.OnConstruct();

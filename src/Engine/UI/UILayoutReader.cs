@@ -23,8 +23,17 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
                 layout.Parts.Add(At(child, () => ReadPart(child)));
             foreach (var child in root.Elements("transition"))
                 layout.Transitions.Add(At(child, () => UITransitionReader.Read(child)));
+            (layout.Mask, layout.Hole) = (PartIndex(Text(root, "mask")), PartIndex(Text(root, "hole")));
             return layout;
         });
+    }
+
+    private int? PartIndex(string? name)
+    {
+        if (name == null)
+            return null;
+        var index = layout.Parts.FindIndex(part => part.Name == name);
+        return index < 0 ? throw new FormatException($"there is no child '{name}'") : index;
     }
 
     private void ReadRoot(XElement root)
@@ -42,7 +51,7 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
             var value = attribute.Value;
             Action<UIObject>? setting = attribute.Name.LocalName switch
             {
-                "item" or "size" => null,
+                "item" or "size" or "mask" or "hole" => null,
                 "clip" when UIValues.Flag(value) => static item => ((UIComponent)item).Clips = true,
                 "opaque" when !UIValues.Flag(value) => static item => ((UIComponent)item).Opaque = false,
                 "clip" or "opaque" => null,

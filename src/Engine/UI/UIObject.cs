@@ -8,6 +8,8 @@ public class UIObject : IDisposable
     private Vector2 pivot, shift;
     private bool visible = true, onPage = true, grayed, enabled = true, pivotAsAnchor;
     private int sortingOrder;
+    private UIDrag? drag;
+    private List<UIFollower>? followers;
 
     /// <summary>Raised by a press and release on the object.</summary>
     public event Action<UIEvent>? Clicked;
@@ -25,6 +27,11 @@ public class UIObject : IDisposable
 
     public event Action? SizeChanged;
 
+    /// <summary>Something that was dragged was let go on the object; with its data.</summary>
+    public event Action<object?>? Dropped;
+
+    internal event Action<Vector2>? Moved;
+
     public GameRun Run { get; } = GameRun.Current;
 
     public string Name { get; set; } = "";
@@ -32,6 +39,16 @@ public class UIObject : IDisposable
     public UIComponent? Parent { get; internal set; }
 
     public bool IsDisposed { get; private set; }
+
+    /// <summary>The player can pull it along.</summary>
+    public bool IsDraggable
+    {
+        get => drag != null;
+        set => drag = value ? drag ?? new UIDrag(this) : null;
+    }
+
+    /// <summary>What it hands to the object that it is dropped on.</summary>
+    public object? DragData { get; set; }
 
     /// <summary>Free for the game.</summary>
     public object? Data { get; set; }
@@ -55,6 +72,7 @@ public class UIObject : IDisposable
             (x, y) = (value.X, value.Y);
             PlaceChanged();
             OnMoved(moved);
+            Moved?.Invoke(moved);
         }
     }
 
@@ -208,6 +226,21 @@ public class UIObject : IDisposable
 
     public void ClearClicks() => Clicked = null;
 
+    /// <summary>Keeps a distance to another object, or a size, when that one changes; as a part of its size if wanted.</summary>
+    public void AddRelation(UIObject target, UIRelation kind, bool asPart = false)
+    {
+        RemoveRelation(target, kind);
+        (followers ??= []).Add(new UIFollower(this, target, kind, asPart));
+    }
+
+    public void RemoveRelation(UIObject target, UIRelation kind)
+    {
+        if (followers?.Find(follower => follower.Target == target && follower.Kind == kind) is not { } known)
+            return;
+        known.End();
+        followers.Remove(known);
+    }
+
     public void RemoveFromParent() => Parent?.RemoveChild(this);
 
     public virtual void Dispose()
@@ -216,11 +249,22 @@ public class UIObject : IDisposable
             return;
         RemoveFromParent();
         IsDisposed = true;
+        foreach (var follower in followers ?? [])
+            follower.End();
         Clicked = TouchBegan = TouchMoved = TouchEnded = null;
         GC.SuppressFinalize(this);
     }
 
     public override string ToString() => $"{GetType().Name} '{Name}'";
+
+    /// <summary>Tells the object and, if it does not listen, those above it of what was dropped there.</summary>
+    internal void Drop(object? data)
+    {
+        if (Dropped != null)
+            Dropped(data);
+        else
+            Parent?.Drop(data);
+    }
 
     /// <summary>Whether the game wants to hear of touches on the object itself.</summary>
     protected bool IsListening => Clicked != null || TouchBegan != null;
@@ -234,11 +278,23 @@ public class UIObject : IDisposable
 
     protected virtual void OnSizeChanged(Vector2 oldSize) { }
 
-    protected internal virtual void OnTouchBegin(UIEvent touch) => TouchBegan?.Invoke(touch);
+    protected internal virtual void OnTouchBegin(UIEvent touch)
+    {
+        drag?.Begin(touch);
+        TouchBegan?.Invoke(touch);
+    }
 
-    protected internal virtual void OnTouchMove(UIEvent touch) => TouchMoved?.Invoke(touch);
+    protected internal virtual void OnTouchMove(UIEvent touch)
+    {
+        drag?.Move(touch);
+        TouchMoved?.Invoke(touch);
+    }
 
-    protected internal virtual void OnTouchEnd(UIEvent touch) => TouchEnded?.Invoke(touch);
+    protected internal virtual void OnTouchEnd(UIEvent touch)
+    {
+        drag?.End(touch);
+        TouchEnded?.Invoke(touch);
+    }
 
     /// <summary>Another object took the touch that this one had captured.</summary>
     protected internal virtual void OnTouchCancelled() { }
