@@ -11,8 +11,8 @@ public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
     }
 }
 
-/// <summary>Takes nothing over yet: the framework keeps a place for trials in its list.</summary>
+/// <summary>The framework's place for trials.</summary>
 public sealed class TestMgr : BaseMonoMgr<TestMgr>;
 
-/// <summary>The game's own place for trials, the last of its managers.</summary>
+/// <summary>The game's place for trials, the last of its own managers.</summary>
 public sealed class TestMgr_Logic : BaseMonoMgr<TestMgr_Logic>;

@@ -1,0 +1,60 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class StoreTests : IDisposable
+{
+    private readonly string home = Directory.CreateTempSubdirectory("home").FullName;
+    private HeadlessHost host;
+
+    public StoreTests() => host = TestGame.CreateRun(home);
+
+    public void Dispose()
+    {
+        host.Dispose();
+        Directory.Delete(home, recursive: true);
+    }
+
+    [Fact]
+    public void Truth_is_stored_as_one_or_two()
+    {
+        PrefsUtil.WriteBool("off", false);
+        PrefsUtil.WriteInt("zero", 0);
+        Restart();
+        Assert.Equal((2, false, false, true), (PrefsUtil.ReadInt("off"), PrefsUtil.ReadBool("off", true), PrefsUtil.ReadBool("zero", true), PrefsUtil.ReadBool("lost", true)));
+    }
+
+    [Fact]
+    public void A_red_marker_lights_all_above_it_and_survives_a_restart()
+    {
+        var seen = new List<uint>();
+        var (root, middle, leaf, other) = (Node(1), Node(2), Node(3), Node(4));
+        middle.SetParent(root);
+        leaf.SetParent(middle);
+        other.SetParent(middle);
+
+        leaf.SetRed(true);
+        other.SetRed(true);
+        leaf.SetRed(false);
+        Assert.Equal([3, 2, 1, 4, 3], seen);
+        Restart();
+        Assert.Equal([true, true, true], new uint[] { 1, 2, 3 }.Select(static id => RedDotDispatcher.Instance.GetNode(id).IsRed));
+
+        PrefsUtil.WriteString("RedDotDispatcher_beforeRedDotRecords", "{broken");
+        Restart();
+        Assert.False(RedDotDispatcher.Instance.GetNode(1).IsRed);
+
+        RedDotNode Node(uint id)
+        {
+            RedDotDispatcher.Instance.AddListener(id, node => seen.Add(node.MsgId));
+            return RedDotDispatcher.Instance.GetNode(id);
+        }
+    }
+
+    private void Restart()
+    {
+        host.Dispose();
+        host = TestGame.CreateRun(home);
+    }
+}
