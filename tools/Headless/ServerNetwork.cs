@@ -34,6 +34,7 @@ public sealed class ServerNetwork : Network
     {
         private readonly GameRun run = GameRun.Current;
         private readonly Queue<string> held = new();
+        private readonly Queue<Action<ClientSession>> sent = new();
         private ClientSession? session;
         private bool isReceiving;
 
@@ -68,11 +69,16 @@ public sealed class ServerNetwork : Network
                 TextReceived?.Invoke(text);
         }
 
-        public void Send(string text) => Later(() => session?.Receive(text));
+        public void Send(string text) => Send(to => to.Receive(text));
 
-        public void Send(byte[] bytes) => Later(() => session?.Receive(bytes));
+        public void Send(byte[] bytes) => Send(to => to.Receive(bytes));
 
-        public void Close(int code = 1000, string reason = "") => Lose(code, reason);
+        /// <summary>What was sent before still arrives.</summary>
+        public void Close(int code = 1000, string reason = "")
+        {
+            Flush();
+            Lose(code, reason);
+        }
 
         public void Lose(int code, string reason)
         {
@@ -83,6 +89,18 @@ public sealed class ServerNetwork : Network
             session = null;
             network.sockets.Remove(this);
             Later(() => Closed?.Invoke(code, reason));
+        }
+
+        private void Send(Action<ClientSession> message)
+        {
+            sent.Enqueue(message);
+            Later(Flush);
+        }
+
+        private void Flush()
+        {
+            while (session != null && sent.TryDequeue(out var message))
+                message(session);
         }
 
         private void Take(string text)

@@ -8,6 +8,7 @@ internal static class ModuleTable
         () => new Exchange_CommonModel(),
         () => new InfoModel(),
         () => new LoginModel(),
+        () => new NetTimerModel(),
         () => new NetworkErrorModel(),
     ];
 
@@ -22,7 +23,9 @@ internal static class ModuleTable
         () => new LangueCtrl(),
         () => new LangueGameCtrl(),
         () => new LoginCtrl(),
+        () => new NetTimerCtrl(),
         () => new NetworkErrorCtrl(),
+        () => new OfflineTimeCtrl(),
         () => new ReconnectCtrl(),
         () => new UserSessionCtrl(),
         () => new WeakNetworkCtrl(),

@@ -5,9 +5,42 @@ internal sealed class ChangeQueue
 {
     private readonly Dictionary<string, object?> soon = [];
     private readonly Dictionary<string, object?> later = [];
+    private readonly Dictionary<string, object?> unanswered = [];
+    private int answersDue;
 
     /// <summary>What the next message carries. It stays until the message was accepted.</summary>
     public Dictionary<string, object?> Pending { get; } = [];
+
+    /// <summary>What the server may not have yet.</summary>
+    public IReadOnlyDictionary<string, object?> Unconfirmed => new Dictionary<string, object?>(unanswered.ExceptBy(Pending.Keys, static change => change.Key).Concat(Pending));
+
+    /// <summary>The connection has accepted the message, which may still get lost with it.</summary>
+    public void NoteSent()
+    {
+        answersDue++;
+        Move(Pending, unanswered);
+    }
+
+    /// <summary>True when the server has everything that was sent.</summary>
+    public bool NoteAnswer()
+    {
+        if (answersDue == 0 || --answersDue > 0)
+            return false;
+        unanswered.Clear();
+        return true;
+    }
+
+    /// <summary>No answer will come: what is not known to have arrived goes out again, unless it has changed since.</summary>
+    public void TakeBack()
+    {
+        answersDue = 0;
+        foreach (var (key, value) in unanswered)
+        {
+            if (!soon.ContainsKey(key) && !Pending.ContainsKey(key))
+                later.TryAdd(key, value);
+        }
+        unanswered.Clear();
+    }
 
     public void Add(string key, object? value)
     {
@@ -23,14 +56,14 @@ internal sealed class ChangeQueue
         soon[key] = value;
     }
 
-    public void TakeSoon() => Take(soon);
+    public void TakeSoon() => Move(soon, Pending);
 
-    public void TakeLater() => Take(later);
+    public void TakeLater() => Move(later, Pending);
 
-    private void Take(Dictionary<string, object?> changes)
+    private static void Move(Dictionary<string, object?> from, Dictionary<string, object?> to)
     {
-        foreach (var (key, value) in changes)
-            Pending[key] = value;
-        changes.Clear();
+        foreach (var (key, value) in from)
+            to[key] = value;
+        from.Clear();
     }
 }

@@ -64,12 +64,12 @@ public sealed partial class PlayerDataMgr
 
     /// <summary>Asks for a change of credits; they change when the server answers.</summary>
     public bool AddCredit(int change, BaseVO row, string key, int times) =>
-        Send(new C2S_update_credit { data = new() { change = change, times = times, from = From(row, key), conf_pos = ConfPos(row, key) } });
+        Ask(new C2S_update_credit { data = new() { change = change, times = times, from = From(row, key), conf_pos = ConfPos(row, key) } });
 
     public bool AddCredit(int change, BaseVO row, int times) => AddCredit(change, row.voModel!.VOName, times);
 
     public bool AddCredit(int change, string from, int times) =>
-        Send(new C2S_update_credit { data = new() { change = change, times = times, from = from } });
+        Ask(new C2S_update_credit { data = new() { change = change, times = times, from = from } });
 
     public bool AddSpecCoin(float change, BaseVO row, string key) => AddSpecCoin("PP", change, row, key);
 
@@ -77,8 +77,12 @@ public sealed partial class PlayerDataMgr
 
     private static bool Send(BaseC2SJsonProto request) => WSNetMgr.Instance.Send(request);
 
+    /// <summary>Balances change only with the server.</summary>
+    private static bool Ask(BaseC2SJsonProto request) => !WeakNetworkCtrl.RequireOnline() && Send(request);
+
     private void AddServerListeners()
     {
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_preferences), OnPreferences);
         WSNetDispatcher.Instance.AddListener(nameof(S2C_info), OnInfo);
         WSNetDispatcher.Instance.AddListener(nameof(S2C_update_usd), OnUsd);
         WSNetDispatcher.Instance.AddListener(nameof(S2C_update_credit), OnCredit);
@@ -87,10 +91,29 @@ public sealed partial class PlayerDataMgr
 
     private void RemoveServerListeners()
     {
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_preferences), OnPreferences);
         WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_info), OnInfo);
         WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_usd), OnUsd);
         WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_credit), OnCredit);
         WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_spec_coin), OnSpecCoin);
+    }
+
+    /// <summary>What the server could not store is sent again.</summary>
+    private void OnPreferences(BaseS2CJsonProto answer)
+    {
+        if (!string.IsNullOrEmpty(answer.err))
+            changes.TakeBack();
+        else if (changes.NoteAnswer())
+            confirmedVer = data_ver;
+    }
+
+    /// <summary>They may have changed while the game was cut off.</summary>
+    private void TakeBalances(Basic? basic)
+    {
+        if (basic == null)
+            return;
+        Usd = basic.USD;
+        Credit = basic.credit;
     }
 
     /// <summary>A balance that the message does not name stays as it is.</summary>
@@ -150,11 +173,11 @@ public sealed partial class PlayerDataMgr
     private static string From(BaseVO row, string key) => string.Join('_', ConfPos(row, key));
 
     private static bool AddSpecCoin(string type, float change, BaseVO row, string key) =>
-        Send(new C2S_update_spec_coin { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } });
+        Ask(new C2S_update_spec_coin { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } });
 
     private bool AddUsd(C2S_update_usd_data request)
     {
-        if (!Send(new C2S_update_usd { data = request }))
+        if (!Ask(new C2S_update_usd { data = request }))
             return false;
         Usd += request.times * request.change;
         return true;

@@ -15,6 +15,8 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     private Preferences data = new();
     private TimerTask? soonTimer;
     private TimerTask? laterTimer;
+    private WeakNetworkCtrl weakNetwork = null!;
+    private long confirmedVer;
 
     /// <summary>False before the login: until then nothing is sent.</summary>
     public bool IsLoaded { get; private set; }
@@ -36,13 +38,16 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     public override void Init()
     {
         base.Init();
-        AppDispatcher.Instance.AddListener(AppMsg.ApplicationPause, FlushAll);
+        AppDispatcher.Instance.AddListener(AppMsg.ApplicationPause, Leave);
+        AppDispatcher.Instance.AddListener(AppMsg.NetClosed, changes.TakeBack);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.ReLoginDone, OnReLogin);
         AddServerListeners();
     }
 
     public override void StartUp()
     {
         base.StartUp();
+        weakNetwork = WeakNetworkCtrl.Instance;
         var isWeak = AppIdentity.Instance.WeakNetworkMode;
         soonTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 10 : AppConst.Instance.FrameTime + 0.5, _ => SendSoon());
         laterTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 20 : 3, _ => SendLater());
@@ -55,6 +60,9 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         usd = login?.basic?.USD ?? 0;
         credit = login?.basic?.credit ?? 0;
         data = login?.preferences ?? new Preferences();
+        confirmedVer = data.data_ver;
+        if (!AppIdentity.Instance.WeakNetworkMode)
+            SendAgain(UnconfirmedChanges.Restore(ref data));
         IsLoaded = true;
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);
     }
@@ -91,16 +99,42 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     public override void DisposeBefore()
     {
         base.DisposeBefore();
-        FlushAll();
+        Leave();
     }
 
     public override void Dispose()
     {
-        AppDispatcher.Instance.RemoveListener(AppMsg.ApplicationPause, FlushAll);
+        AppDispatcher.Instance.RemoveListener(AppMsg.ApplicationPause, Leave);
+        AppDispatcher.Instance.RemoveListener(AppMsg.NetClosed, changes.TakeBack);
+        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.ReLoginDone, OnReLogin);
         RemoveServerListeners();
         soonTimer?.Stop();
         laterTimer?.Stop();
         base.Dispose();
+    }
+
+    /// <summary>The game may not come back, or not to this server.</summary>
+    private void Leave()
+    {
+        FlushAll();
+        if (IsLoaded && !AppIdentity.Instance.WeakNetworkMode)
+            UnconfirmedChanges.Save(changes.Unconfirmed, data_ver);
+    }
+
+    private void OnReLogin()
+    {
+        if (ModuleMgr.Instance.GetModel<LoginModel>().data is not { } login)
+            return;
+        // A server that knows less than it has confirmed has lost the record.
+        if ((login.preferences?.data_ver ?? 0) < confirmedVer)
+            SendAgain(JsonDiff.Changed(JsonUtil.ToJsonObject(login.preferences ?? new())!, JsonUtil.ToJsonObject(data)!));
+        TakeBalances(login.basic);
+    }
+
+    private void SendAgain(IEnumerable<KeyValuePair<string, object?>> members)
+    {
+        foreach (var (name, value) in members)
+            changes.Pending.TryAdd(name, value);
     }
 
     private void Set<V>(ref V field, V value, [CallerMemberName] string name = "")
@@ -143,7 +177,14 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         if (changes.Pending.Count == 0)
             return;
         data_ver++;
-        if (Send(new C2S_preferences { data = changes.Pending }))
+        if (AppIdentity.Instance.WeakNetworkMode)
+        {
+            weakNetwork.SyncPreferences(data);
             changes.Pending.Clear();
+        }
+        else if (Send(new C2S_preferences { data = changes.Pending }))
+        {
+            changes.NoteSent();
+        }
     }
 }

@@ -130,7 +130,7 @@ public static class LoginLocalCache
 
     private static void Wipe()
     {
-        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData];
+        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData, LocalPaths.UnconfirmedPreferences];
         foreach (var file in Folders.SelectMany(Directory.GetFiles).Except(kept).ToArray())
             File.Delete(file);
     }

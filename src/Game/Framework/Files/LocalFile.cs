@@ -14,6 +14,12 @@ public static class LocalFile
         File.Move(path + ".new", path, overwrite: true);
     }
 
+    public static void Delete(string path)
+    {
+        if (File.Exists(path))
+            File.Delete(path);
+    }
+
     /// <summary>Null when there is no such file, or, with a line in the log, when it cannot be read.</summary>
     public static T? Read<T>(string path, string key = "") where T : class
     {

@@ -1,0 +1,237 @@
+namespace Quillmoor;
+
+/// <summary>Counts the countdowns of the game's features second by second. Long ones that go on while the game is closed are left to the server.</summary>
+public sealed class NetTimerCtrl : BaseCtrl
+{
+    private const string IdPrefix = "NetTimer";
+    private const int ClockTolerance = 30;
+
+    private readonly Queue<Action?> syncCallbacks = new();
+    private int minServerTimeout = 60;
+    private int maxServerTimers = 30;
+    private TimerTask? tick;
+
+    public static NetTimerCtrl Instance => (NetTimerCtrl)ModuleMgr.GetCtrl(nameof(NetTimerCtrl))!;
+
+    /// <summary>The server has told which timers it keeps.</summary>
+    public bool IsSynced { get; private set; }
+
+    private static NetTimerModel Timers => Model<NetTimerModel>();
+
+    private static WSNetDispatcher Server => WSNetDispatcher.Instance;
+
+    /// <summary>Starts a countdown. When it ends, its data goes out on <see cref="NetTimerDispatcher"/> under its tag.</summary>
+    public NetTimerData? AddTimer(int timeout, TimerCallBackData data, bool outlineRun)
+    {
+        var isLocal = !outlineRun || !IsSynced || timeout < minServerTimeout || Timers.ServerCount >= maxServerTimers;
+        var timer = CreateTimerData(isLocal, outlineRun, timeout, data);
+        // Only the server ends a timer of its own, so that one which it never heard of has to be counted here.
+        timer.isLocal = isLocal || !SendTimerAdd(timer);
+        LogUtil.LogFormat(timer.isLocal ? "[NetTimerCtrl] Timer Add {0}" : "[NetTimerCtrl] Net Timer Add {0}", timer);
+        if (Timers.AddTimer(timer, isStored: true))
+            return timer;
+        LogUtil.LogError("[NetTimerCtrl] Timer Error, id repeat!");
+        return null;
+    }
+
+    /// <summary>Starts a countdown that ends with the game.</summary>
+    public static NetTimerData? AddLocalTimer(int timeout, TimerCallBackData data)
+    {
+        var timer = CreateTimerData(isLocal: true, outlineRun: false, timeout, data);
+        if (Timers.AddTimer(timer, isStored: false))
+            return timer;
+        LogUtil.LogError("[NetTimerCtrl] id repeat!");
+        return null;
+    }
+
+    public static NetTimerData? GetTimer(string? id) => Timers.FindNetTimer(id);
+
+    /// <summary>Makes a running countdown longer, or shorter. A server's timer that gets too short for it is counted here from then on.</summary>
+    public bool ExtendTimer(string? id, int seconds)
+    {
+        if (seconds == 0)
+            return true;
+        if (GetTimer(id) is not { } timer || timer.elapsed >= timer.timeout)
+            return false;
+        timer.timeout += seconds;
+        if (timer.timeout <= minServerTimeout)
+        {
+            timer.timeout = Math.Max(timer.timeout, 1);
+            if (Timers.MoveToLocal(id!))
+            {
+                DeleteTimer(id!);
+                return true;
+            }
+        }
+        else if (!timer.isLocal)
+        {
+            SendTimerAdd(timer);
+        }
+        NetTimerModel.Save();
+        return true;
+    }
+
+    public static void DeleteTimer(string id) => SendTimerDel([id]);
+
+    /// <summary>Asks which timers the server keeps, of these or all.</summary>
+    public bool SendTimerSync(List<string>? ids = null, Action? callback = null)
+    {
+        if (!WSNetMgr.Instance.Send(new C2S_timer_sync { data = new() { ids = ids } }))
+            return false;
+        syncCallbacks.Enqueue(callback);
+        LogUtil.Log("[NetTimeCtrl]SendProto_TimerSync");
+        return true;
+    }
+
+    protected override void AddListeners() => CtrlDispatcher.AddPriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
+
+    protected override void RemoveListeners() => CtrlDispatcher.RemovePriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
+
+    protected override void AddServerListeners()
+    {
+        Server.AddListener(nameof(S2C_timer_add), OnTimerAdd);
+        Server.AddListener(nameof(S2C_timer_del), OnTimerDel);
+        Server.AddListener(nameof(S2C_timer_out), OnTimerOut);
+        Server.AddListener(nameof(S2C_timer_sync), OnTimerSync);
+    }
+
+    protected override void RemoveServerListeners()
+    {
+        Server.RemoveListener(nameof(S2C_timer_add), OnTimerAdd);
+        Server.RemoveListener(nameof(S2C_timer_del), OnTimerDel);
+        Server.RemoveListener(nameof(S2C_timer_out), OnTimerOut);
+        Server.RemoveListener(nameof(S2C_timer_sync), OnTimerSync);
+    }
+
+    protected override void OnDispose() => tick?.Stop();
+
+    private static NetTimerData CreateTimerData(bool isLocal, bool outlineRun, int timeout, TimerCallBackData data)
+    {
+        var local = TimeMgr.Instance.GetLocalTimestamp();
+        var server = TimeMgr.Instance.ServerTime;
+        return new NetTimerData
+        {
+            id = UniqueNameUtil.Next(IdPrefix),
+            isLocal = isLocal,
+            outlineRun = outlineRun,
+            startTimeStamp = Math.Abs(local - server) < ClockTolerance ? local : server,
+            timeout = timeout,
+            data = data,
+        };
+    }
+
+    private static bool SendTimerAdd(NetTimerData timer)
+    {
+        var isSent = WSNetMgr.Instance.Send(new C2S_timer_add { data = new() { id = timer.id, timeout = timer.timeout, data = timer.data } });
+        LogUtil.Log("[NetTimerCtrl]SendProto_TimerAdd");
+        return isSent;
+    }
+
+    private static void SendTimerDel(List<string> ids)
+    {
+        WSNetMgr.Instance.Send(new C2S_timer_del { data = new() { ids = ids } });
+        LogUtil.Log("[NetTimerCtrl]SendProto_TimeDel");
+    }
+
+    private void OnSyncTimer()
+    {
+        if (tick != null)
+            return;
+        LogUtil.Log("[NetTimerCtrl]OnSyncTimer");
+        SendTimerSync();
+        tick = TimerUtil.GetTimer().AddLoopTimer(1, _ => TickTimers());
+    }
+
+    private static void TickTimers()
+    {
+        foreach (var timer in Timers.LocalTimers.ToArray())
+        {
+            timer.elapsed++;
+            // What is stored from now on must not count these seconds again.
+            timer.startTimeStamp = TimeMgr.Instance.GetServerTimestamp();
+            if (timer.elapsed < timer.timeout)
+                continue;
+            Timers.RemoveNetTimer(timer.id);
+            Complete(timer.id, timer.timeout, timer.data);
+        }
+        foreach (var timer in Timers.ServerTimers)
+            timer.elapsed++;
+    }
+
+    private static void Complete(string? id, int timeout, TimerCallBackData? data)
+    {
+        if (data?.tag == null)
+        {
+            LogUtil.Log("[NetTimeCtrl] TimeData is not TimeCallBackData, data:{0}");
+            return;
+        }
+        NetTimerDispatcher.Instance.Dispatch(data.tag, data);
+        LogUtil.LogFormat("[NetTimeCtrl] TimerComplete id={0} timeout={1}", id, timeout);
+    }
+
+    private static void OnTimerAdd(BaseS2CJsonProto response)
+    {
+        if (response is S2C_timer_add { data: { } data })
+            LogUtil.LogFormat("[NetTimeCtrl]time add, Current Time Cnt {0}", data.timer_cnt);
+        else
+            LogUtil.LogError("[NetTimeCtrl]pack is not SC2_timer_add");
+    }
+
+    private static void OnTimerDel(BaseS2CJsonProto response)
+    {
+        if (!string.IsNullOrEmpty(response.err))
+            LogUtil.LogError("[NetTimeCtrl] del err:" + response.err);
+        else
+            LogUtil.LogFormat("[NetTimeCtrl]time del,Current Time Cnt {0}", (response as S2C_timer_del)?.data?.timer_cnt ?? 0);
+    }
+
+    private static void OnTimerOut(BaseS2CJsonProto response)
+    {
+        if (response is not S2C_timer_out { data: { } data })
+        {
+            LogUtil.LogError("[NetTimeCtrl]pack data is not S2C_timer_out");
+            return;
+        }
+        Timers.RemoveNetTimer(data.id);
+        Complete(data.id, data.timeout, data.data);
+    }
+
+    private void OnTimerSync(BaseS2CJsonProto response)
+    {
+        if (!string.IsNullOrEmpty(response.err) || response is not S2C_timer_sync { data: { } data })
+        {
+            LogUtil.Log("[NetTimeCtrl] Sync Err:" + response.err);
+            return;
+        }
+        minServerTimeout = data.min_timeout;
+        maxServerTimers = data.max_count;
+        TakeServerTimers(data.timers ?? []);
+        if (!IsSynced)
+        {
+            Timers.LoadLocalTimers();
+            IsSynced = true;
+            CtrlDispatcher.Dispatch(CtrlMsg.NetTimersSynced);
+        }
+        if (!syncCallbacks.TryDequeue(out var callback))
+            return;
+        LogUtil.Log("[NetTimeCtrl]NetTimer Sync");
+        callback?.Invoke();
+    }
+
+    private void TakeServerTimers(List<TimerData> timers)
+    {
+        for (var i = 0; i < timers.Count; i++)
+        {
+            if (timers[i] is not { id: not null } known)
+            {
+                LogUtil.LogError("[NetTimerCtrl] pack error,timers null cnt:" + i);
+                continue;
+            }
+            var timer = new NetTimerData { id = known.id, outlineRun = true, timeout = known.timeout, elapsed = known.elapsed, data = known.data };
+            if (IsSynced)
+                Timers.ReplaceServerTimer(timer);
+            else
+                Timers.AddTimer(timer, isStored: false);
+        }
+    }
+}

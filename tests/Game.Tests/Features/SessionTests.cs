@@ -1,0 +1,126 @@
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>Start, loss of the server at any moment, return.</summary>
+public sealed class SessionTests : IDisposable
+{
+    private HeadlessGame game = new();
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_start_passes_its_stages_in_order()
+    {
+        var heard = new List<string>();
+        game.Start();
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIText, text => heard.Add((string)text!));
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgress, percent => heard.Add($"{percent}"));
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, () => heard.Add("complete"));
+        AppDispatcher.Instance.AddListener(AppMsg.HideLoadingUI, () => heard.Add("hide"));
+        foreach (var msg in new[] { CtrlMsg.FirstLoginDone, CtrlMsg.PreferencesReady, CtrlMsg.LoadComplete, CtrlMsg.MainSceneInit, CtrlMsg.MainSceneStart, CtrlMsg.MainSceneAfterStart })
+            CtrlDispatcher.Instance.AddListener(msg, () => heard.Add("ctrl " + msg));
+        Assert.True(game.Host.AdvanceUntil(() => heard.Contains("hide"), 3));
+
+        Assert.Equal(["AssetsInit", "PermanentAssetsInit", "ConnectLogin", "ctrl 3", "PreferencesInit", "ctrl 7", "ConfigInit", "PreloadStart", "ShowScene",
+            "complete", "ctrl 10", "ctrl 11", "ctrl 12", "ctrl 13", "hide"], heard.Where(static line => !char.IsDigit(line[0])));
+        Assert.Equal(["0", "20", "25", "30", "60", "70", "80", "100"], heard.Where(static line => char.IsDigit(line[0])));
+        Assert.True(Player.haveBeenGameStart);
+    }
+
+    [Theory]
+    [InlineData(LoadingStage.VersionUpdate)]
+    [InlineData(LoadingStage.ConnectLogin)]
+    public void A_start_without_the_server_goes_on_when_it_comes_back(LoadingStage lostAt)
+    {
+        game.Start();
+        Assert.True(game.Host.AdvanceUntil(() => AppFacade.LoadingStage >= lostAt));
+        game.SetServerReachable(false);
+        game.Advance(20);
+        Assert.False(NetState.Instance.IsMainSceneShown);
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 35));
+    }
+
+    [Fact]
+    public void Attempts_to_come_back_wait_longer_and_longer()
+    {
+        var waits = new List<int>();
+        var lostAt = 0.0;
+        game.StartToLobby();
+        foreach (var loss in new[] { AppMsg.NetClosed, AppMsg.NetUnreachable })
+            AppDispatcher.Instance.AddListener(loss, () => lostAt = game.Host.Seconds);
+        AppDispatcher.Instance.AddListener(AppMsg.NetConnecting, () => waits.Add((int)Math.Round(game.Host.Seconds - lostAt)));
+        game.SetServerReachable(false);
+        game.Advance(220);
+
+        Assert.Equal([1, 2, 4, 8, 16, 32, 60, 60], waits.Take(8));
+    }
+
+    [Fact]
+    public void What_the_player_does_while_cut_off_reaches_the_server_later()
+    {
+        game.StartToLobby();
+        game.Advance(4);
+        Player.diamond = 3;
+        LoseTheNextUpload();
+        Player.maxScore = 700;
+        game.Advance(5);
+        game.SetServerReachable(true);
+        game.Advance(15);
+
+        var stored = game.StoredRecord();
+        Assert.Equal((3, 700), (stored.diamond, stored.maxScore));
+        Assert.Equal("", string.Join('\n', game.Errors.Where(static line => !line.Contains("Audio/"))));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Quitting_loses_nothing(bool isConnected)
+    {
+        game.StartToLobby();
+        game.Advance(4);
+        var uid = AppFacade.UserInfo!.Uid;
+        Player.diamond = 3;
+        if (!isConnected)
+            LoseTheNextUpload();
+        Player.maxScore = 700;
+        StartAgain();
+
+        Assert.Equal(uid, AppFacade.UserInfo!.Uid);
+        Assert.Equal((3, 700), (Player.diamond, Player.maxScore));
+        game.Advance(4);
+        Assert.Equal((3, 700), (game.StoredRecord().diamond, game.StoredRecord().maxScore));
+    }
+
+    [Fact]
+    public void A_restart_inside_the_program_logs_in_again()
+    {
+        game.StartToLobby();
+        Player.maxScore = 700;
+        GameMgr.Restart();
+        game.Advance(0.5);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown));
+        Assert.Equal(700, Player.maxScore);
+        Assert.Equal(1, LoginCtrl.Instance.LoginCount);
+    }
+
+    private void LoseTheNextUpload()
+    {
+        var before = Player.data_ver;
+        Assert.True(game.Host.AdvanceUntil(() => Player.data_ver != before));
+        game.SetServerReachable(false);
+    }
+
+    private void StartAgain()
+    {
+        game.Dispose();
+        game = new HeadlessGame(game.Home);
+        game.StartToLobby();
+    }
+}
