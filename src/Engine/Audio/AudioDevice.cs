@@ -1,42 +1,118 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
 namespace Quillmoor.Engine;
 
-/// <summary>A sound in memory, 44.1 kHz stereo.</summary>
-public sealed record AudioClip(string Name, float[] Samples)
+/// <summary>Mixes what plays, on a thread of its own. Without a sound device everything runs silently by the game's clock.</summary>
+public sealed unsafe class AudioDevice(GameRun run) : IDisposable
 {
-    public double Seconds => Samples.Length / 2 / 44100.0;
-}
+    /// <summary>Samples a second, in two channels.</summary>
+    public const int Rate = 44100;
 
-/// <summary>Plays one clip. A source that waits for its delayed start counts as playing.</summary>
-public sealed class AudioSource : Component
-{
-    public AudioClip? Clip { get; set; }
-
-    public bool Loop { get; set; }
+    private const int Stretch = 256;
+    private const float SoftFrom = 0.8f;
+    private readonly List<Voice> voices = [];
+    private readonly float[] mixed = new float[Stretch * 2];
+    private SDL_AudioStream* stream;
+    private GCHandle self;
+    private bool isPaused;
 
     public float Volume { get; set; } = 1;
 
-    public float Pitch { get; set; } = 1;
-
-    public bool IsPlaying { get; private set; }
-
-    public void Play(double delay = 0) => IsPlaying = Clip != null;
-
-    public void Pause() => IsPlaying = false;
-
-    public void Resume() => IsPlaying = Clip != null;
-
-    public void Stop() => IsPlaying = false;
-}
-
-/// <summary>Mixes what plays. Without a sound device the game is silent and goes on.</summary>
-public sealed class AudioDevice(GameRun run) : IDisposable
-{
-    public float Volume { get; set; } = run.Options.Mute ? 0 : 1;
+    /// <summary>Holds everything, as while the window is minimised.</summary>
+    public bool IsPaused
+    {
+        get => isPaused;
+        set
+        {
+            isPaused = value;
+            if (stream == null)
+                return;
+            if (value)
+                SDL_PauseAudioStreamDevice(stream);
+            else
+                SDL_ResumeAudioStreamDevice(stream);
+        }
+    }
 
     /// <summary>Plays a clip once, without a source.</summary>
-    public void PlayOnce(AudioClip clip, float volume = 1) { }
+    public void PlayOnce(AudioClip clip, float volume = 1)
+    {
+        if (volume > 0)
+            Add(new Voice(clip, 0) { Volume = volume });
+    }
 
-    public void Dispose() { }
+    public void Dispose()
+    {
+        if (stream == null)
+            return;
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        self.Free();
+    }
 
-    internal void Update() { }
+    /// <summary>Lets the sound out of the machine, when it can and may make any.</summary>
+    internal void Open()
+    {
+        if (run.Options.Mute)
+            return;
+        var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
+        self = GCHandle.Alloc(this);
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, GCHandle.ToIntPtr(self));
+        if (stream == null)
+        {
+            self.Free();
+            run.Log.Info($"[AudioDevice]The game is silent: {SDL_GetError()}");
+            return;
+        }
+        IsPaused = isPaused;
+    }
+
+    internal void Add(Voice voice)
+    {
+        lock (voices)
+            voices.Add(voice);
+    }
+
+    internal void Update()
+    {
+        if (stream != null || isPaused)
+            return;
+        foreach (var voice in voices)
+            voice.Skip(run.Clock.UnscaledDelta * Rate);
+        voices.RemoveAll(static voice => voice.IsOver);
+    }
+
+    /// <summary>Mixes the next stretch of stereo samples.</summary>
+    public void Mix(Span<float> output)
+    {
+        output.Clear();
+        lock (voices)
+        {
+            foreach (var voice in voices)
+                voice.Mix(output);
+            voices.RemoveAll(static voice => voice.IsOver);
+        }
+        foreach (ref var sample in output)
+        {
+            var loud = Math.Abs(sample * Volume);
+            // Many sounds at once grow rounder instead of breaking off.
+            sample = MathF.CopySign(loud <= SoftFrom ? loud : SoftFrom + (1 - SoftFrom) * MathF.Tanh((loud - SoftFrom) / (1 - SoftFrom)), sample);
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(nint device, SDL_AudioStream* stream, int wanted, int total)
+    {
+        var audio = (AudioDevice)GCHandle.FromIntPtr(device).Target!;
+        for (var left = wanted; left > 0; left -= audio.mixed.Length * sizeof(float))
+        {
+            audio.Mix(audio.mixed);
+            fixed (float* samples = audio.mixed)
+                SDL_PutAudioStreamData(stream, (nint)samples, audio.mixed.Length * sizeof(float));
+        }
+    }
 }

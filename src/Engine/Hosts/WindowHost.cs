@@ -15,6 +15,10 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 {
     private const int TitleBar = 40;
     private const int BackgroundFrameRate = 10;
+
+    /// <summary>Looking for sound devices takes a moment, so the first picture comes before.</summary>
+    private const int FrameOfSound = 2;
+
     private readonly long start = Stopwatch.GetTimestamp();
     private readonly StreamWriter output = new(Console.OpenStandardOutput()) { AutoFlush = true };
     private readonly SDL_Window* window;
@@ -103,6 +107,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
             last = now;
             if (Run.NeedsDraw && !isMinimised)
                 Draw();
+            if (Run.Clock.Frame == FrameOfSound)
+                Run.Audio.Open();
         }
     }
 
@@ -214,6 +220,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         if (isMinimised == minimised)
             return;
         isMinimised = minimised;
+        Run.Audio.IsPaused = minimised;
         Run.Scene.SendPause(minimised);
         Run.Invalidate();
     }

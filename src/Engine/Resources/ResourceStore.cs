@@ -42,6 +42,7 @@ public sealed class ResourceStore : IDisposable
         Register(path => Find(path, ".json", ".txt", ".bytes", ".xml", ".csv") is { } file ? new TextAsset(path, File.ReadAllBytes(file)) : null);
         Register(ReadTexture);
         Register(ReadTemplate);
+        Register(ReadSound);
     }
 
     public string Folder { get; }
@@ -101,6 +102,13 @@ public sealed class ResourceStore : IDisposable
         if (Find(path, ".xml") is { } file)
             return TemplateFile.Read(name, file, this);
         return Load<Texture>(path) is { } picture ? new PictureTemplate(name, picture) : null;
+    }
+
+    private AudioClip? ReadSound(string path)
+    {
+        if (Find(path, ".wav") is { } wave)
+            return AudioClip.ReadWave(path, File.ReadAllBytes(wave));
+        return Find(path, ".ogg") is { } music ? AudioClip.ReadVorbis(path, music) : null;
     }
 
     private Texture? ReadTexture(string path)

@@ -1,0 +1,103 @@
+using System.Buffers.Binary;
+using System.Threading;
+using System.Threading.Tasks;
+using NVorbis;
+
+namespace Quillmoor.Engine;
+
+/// <summary>A sound in memory. Music is still being decoded while its beginning plays.</summary>
+public sealed class AudioClip
+{
+    private const int Block = 8192;
+    private int ready;
+
+    public AudioClip(string name, short[] samples, int channels = 1, int rate = AudioDevice.Rate) : this(name, channels, rate, samples)
+    {
+        ready = Length;
+    }
+
+    private AudioClip(string name, int channels, int rate, short[] samples)
+    {
+        if (channels is not (1 or 2) || rate is < 8000 or > 192000)
+            throw new FormatException($"{channels} channels at {rate} Hz");
+        (Name, Channels, Rate, Samples, Length) = (name, channels, rate, samples, samples.Length / channels);
+    }
+
+    public string Name { get; }
+
+    public double Seconds => (double)Length / Rate;
+
+    internal int Channels { get; }
+
+    internal int Rate { get; }
+
+    internal short[] Samples { get; }
+
+    /// <summary>Counted for one channel.</summary>
+    internal int Length { get; }
+
+    /// <summary>The part that can be heard already.</summary>
+    internal int Ready => Volatile.Read(ref ready);
+
+    public override string ToString() => Name;
+
+    /// <summary>Reads a WAV file of 16 bits.</summary>
+    internal static AudioClip ReadWave(string name, byte[] file)
+    {
+        var (channels, rate) = (0, 0);
+        // After "RIFF", a length and "WAVE" come chunks with a name and a length each.
+        for (var at = 12; at + 8 <= file.Length;)
+        {
+            var chunk = file.AsSpan(at, 4);
+            var size = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(at + 4));
+            at += 8;
+            if (size < 0)
+                break;
+            var data = file.AsSpan(at, Math.Min(size, file.Length - at));
+            if (chunk.SequenceEqual("fmt "u8) && data.Length >= 16)
+            {
+                if (data[0] != 1 || data[14] != 16)
+                    throw new FormatException("only 16 bit samples can be read");
+                (channels, rate) = (data[2], BinaryPrimitives.ReadInt32LittleEndian(data[4..]));
+            }
+            else if (chunk.SequenceEqual("data"u8) && channels > 0)
+            {
+                var samples = new short[data.Length / 2 / channels * channels];
+                for (var i = 0; i < samples.Length; i++)
+                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(data[(i * 2)..]);
+                return new AudioClip(name, samples, channels, rate);
+            }
+            at += data.Length + (size & 1);
+        }
+        throw new FormatException("there is no sound in it");
+    }
+
+    /// <summary>Opens an Ogg Vorbis file and decodes it in the background.</summary>
+    internal static AudioClip ReadVorbis(string name, string file)
+    {
+        var reader = new VorbisReader(file);
+        var clip = new AudioClip(name, reader.Channels, reader.SampleRate, new short[checked((int)reader.TotalSamples * reader.Channels)]);
+        Task.Run(() => clip.Decode(reader));
+        return clip;
+    }
+
+    private void Decode(VorbisReader reader)
+    {
+        using (reader)
+        {
+            var block = new float[Block * Channels];
+            for (var done = 0; done < Samples.Length;)
+            {
+                var count = Math.Min(reader.ReadSamples(block, 0, block.Length), Samples.Length - done);
+                if (count <= 0)
+                    break;
+                for (var i = 0; i < count; i++)
+                    Samples[done + i] = (short)(Math.Clamp(block[i], -1, 1) * short.MaxValue);
+                done += count;
+                Volatile.Write(ref ready, done / Channels);
+            }
+            // What a damaged file lacks stays silent.
+            Volatile.Write(ref ready, Length);
+        }
+    }
+}
