@@ -10,11 +10,14 @@ internal static class Previews
     private const string Usage = """
         <package>/<component> <picture.png> [--size 1080x2340] [--lang de] [--page state=1]
         all <folder>
+        play <script file, or steps parted by ';'> <folder>
         """;
 
     public static int Run(string[] args)
     {
         var options = new PreviewOptions(args);
+        if (options.Words is ["play", var script, var pictures])
+            return Play.Run(script, options, pictures) ? 0 : 1;
         if (options.Words.Count != 2)
         {
             Console.Error.WriteLine(Usage);
@@ -94,7 +97,7 @@ internal static class Previews
         }
     }
 
-    private static void Save(SKImage picture, string file)
+    public static void Save(SKImage picture, string file)
     {
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(file);

@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Reflection;
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+
+namespace Quillmoor.Preview;
+
+/// <summary>
+/// Plays the game by a script and keeps pictures of it. One step a line: "wait 2", "click 360 640", "click Claim" (a text that is seen or a
+/// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "type me@play.example", "key Escape", "server off",
+/// "picture name". The script begins in the lobby.
+/// </summary>
+internal static class Play
+{
+    public static bool Run(string script, PreviewOptions options, string folder)
+    {
+        Directory.CreateDirectory(folder);
+        using var game = new HeadlessGame(width: options.Width, height: options.Height, language: options.Language ?? "en", isDev: true).StartToLobby();
+        var lines = File.Exists(script) ? File.ReadAllLines(script) : script.Split(';');
+        foreach (var line in lines.Select(static line => line.Trim()).Where(static line => line.Length > 0 && line[0] != '#'))
+        {
+            if (!Step(game, line, folder))
+            {
+                Console.Error.WriteLine($"'{line}' cannot be done");
+                return false;
+            }
+        }
+        foreach (var error in game.Errors.Distinct())
+            Console.Error.WriteLine(error);
+        return true;
+    }
+
+    private static bool Step(HeadlessGame game, string line, string folder)
+    {
+        var (word, rest) = line.Split(' ', 2) is [var first, var second] ? (first, second) : (line, "");
+        switch (word)
+        {
+            case "wait":
+                game.Advance(double.Parse(rest, CultureInfo.InvariantCulture));
+                return true;
+            case "click" when rest.Split(' ') is [var x, var y] && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top):
+                game.Host.Click(left, top);
+                return true;
+            case "click":
+                if (Find(game.Host.Run.UI, rest) is not { } target)
+                    return false;
+                game.Click(target);
+                return true;
+            case "open":
+                if (typeof(UICtrlMsg).GetField(rest + "Open", BindingFlags.Public | BindingFlags.Static)?.GetValue(null) is not uint message)
+                    return false;
+                UICtrlDispatcher.Instance.Dispatch(message);
+                game.Advance(1);
+                return true;
+            case "type":
+                game.Host.Run.Input.Add(new InputEvent(InputKind.Text, Text: rest));
+                game.Advance(0.1);
+                return true;
+            case "key":
+                game.Host.Press(Enum.Parse<Key>(rest));
+                return true;
+            case "server":
+                game.SetServerReachable(rest == "on");
+                return true;
+            case "picture":
+                using (var picture = game.Host.Picture())
+                    Previews.Save(picture, Path.Combine(folder, rest + ".png"));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>The nearest thing in sight with that text or name.</summary>
+    private static UIObject? Find(UIComponent component, string name)
+    {
+        foreach (var child in component.Children.Reverse().Where(static child => child.Visible))
+        {
+            if (child.Name == name || child is UIText text && text.Text == name || child is UIButton button && button.Title == name)
+                return child;
+            if (child is UIComponent inner && Find(inner, name) is { } found)
+                return found;
+        }
+        return null;
+    }
+}
