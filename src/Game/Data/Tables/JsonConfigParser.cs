@@ -27,7 +27,7 @@ public sealed class JsonConfigParser
         {
             try
             {
-                return JsonUtil.FromJson<List<T>>(documents[i].Tables[configName].GetRawText())!;
+                return [.. JsonUtil.FromJson<List<T>>(documents[i].Tables[configName].GetRawText())!.Where(static row => row is not null)];
             }
             catch (Exception e) when (e is JsonException or KeyNotFoundException)
             {
@@ -77,7 +77,11 @@ public sealed class JsonConfigParser
     private static void LogFault(string path, string configName, Exception e) =>
         LogUtil.LogErrorFormat("[JsonConfigParser]ConfigPath: {0} ConfigName: {1} Error: {2}", path, configName, e.Message);
 
-    private static void ReportParseError() => AppDispatcher.Instance.Dispatch(AppMsg.ConfigParseError);
+    private static void ReportParseError()
+    {
+        WSNetMgr.Instance.SetNetStatus(NetStatus.ConfigParseError);
+        AppDispatcher.Instance.Dispatch(AppMsg.ConfigParseError);
+    }
 
     private sealed record Document(string Path, Dictionary<string, JsonElement> Tables);
 }
