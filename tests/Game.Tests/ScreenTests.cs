@@ -37,6 +37,7 @@ public sealed class ScreenTests
         screen.Open(7);
         Assert.False(CameraMgr.Instance.IsRaycastEnabled);
         Assert.Same(screen, UIMgr.Instance.GetNowBaseUI);
+        Assert.Same(screen.Mask, screen.Panel.Children.MinBy(static child => child.SortingOrder));
         host.Advance(0.5);
         screen.Close();
         screen.Close();

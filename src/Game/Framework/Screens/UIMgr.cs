@@ -318,7 +318,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     {
         var info = ui.UIInfo;
         if (!maskPool.TryDequeue(out var mask))
-            mask = new UIGraph { Name = "UIMask", Pivot = new Vector2(0.5f, 0.5f), PivotAsAnchor = true };
+            mask = new UIGraph { Name = "UIMask", Pivot = new Vector2(0.5f, 0.5f), PivotAsAnchor = true, SortingOrder = int.MinValue };
         mask.Position = ScreenCenter;
         mask.DrawRect(5000, 5000, 0, SKColors.Black, info.MaskColor);
         mask.Visible = true;
