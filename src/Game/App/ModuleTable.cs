@@ -6,6 +6,7 @@ internal static class ModuleTable
     private static readonly Func<BaseModel>[] Models =
     [
         () => new Exchange_CommonModel(),
+        () => new MainModel(),
         () => new InfoModel(),
         () => new LoginModel(),
         () => new NetTimerModel(),
@@ -36,6 +37,7 @@ internal static class ModuleTable
         () => new CommonMaskUICtrl(),
         () => new GameLoadingUICtrl(),
         () => new LoadingUICtrl(),
+        () => new LoginUICtrl(),
         () => new MainUICtrl(),
         () => new MoneyUICtrl(),
         () => new NetworkErrorUICtrl(),

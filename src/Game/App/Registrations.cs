@@ -5,7 +5,7 @@ internal static class Registrations
 {
     private static readonly Action[] Steps =
     [
-        static () => SceneMgr.Instance.RegisterScene(new MainScene()),
+        RegisterScenes,
         RegisterMessages,
         ModuleTable.Register,
         UIBindings.BindAllPackages,
@@ -16,6 +16,12 @@ internal static class Registrations
     {
         foreach (var step in Steps)
             step();
+    }
+
+    private static void RegisterScenes()
+    {
+        foreach (var scene in new BaseScene[] { new GameScene(), new LobbyScene(), new MainScene() })
+            SceneMgr.Instance.RegisterScene(scene);
     }
 
     private static void RegisterMessages()

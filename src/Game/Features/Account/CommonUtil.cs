@@ -1,0 +1,207 @@
+namespace Quillmoor;
+
+/// <summary>The player's account in the form in which screens show it, and what changes it.</summary>
+public sealed class CommonUtil : Singleton<CommonUtil>
+{
+    private const string ShopChannel = "Corvanta";
+    private const int LongAway = 300;
+    private const int ManyUnits = 100;
+    private const int SomeUnits = 50;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    private static ChannelMgr Ads => ChannelMgr.Instance;
+
+    // The account.
+
+    public S2C_info_data GetInfo() => ModuleMgr.Instance.GetModel<InfoModel>().info;
+
+    public Personal? GetPersonal() => GetInfo().personal;
+
+    public S2C_reg_login_data? GetLoginData() => ModuleMgr.Instance.GetModel<LoginModel>().data;
+
+    public Conf? GetConf() => GetLoginData()?.conf;
+
+    public int GetLoginDays() => GetLoginData()?.login_days ?? 0;
+
+    /// <summary>The name that the player chose, or the invitation code.</summary>
+    public string GetDisplayName() => GetPersonal()?.nick is { Length: > 0 } nick ? nick : GetLoginData()?.invite_code ?? "";
+
+    public bool IsPlatformLogin()
+    {
+        var isLogin = Channel.Current.IsFirebaseLogin();
+        LogUtil.Log("登陆公共平台状态  + " + isLogin);
+        return isLogin;
+    }
+
+    public bool IsLongOffline() => Player.offline_timestamp > 0 && TimeMgr.Instance.GetServerTimestamp() - Player.offline_timestamp > LongAway;
+
+    /// <summary>Shows the picture at an address, or the default head without one.</summary>
+    public void GetPlayerHead(UILoader loader, string? address)
+    {
+        if (string.IsNullOrEmpty(address))
+            loader.Url = GetDefaultHead();
+        else
+            SpriteDownloader.Instance.DownloadSprite(address, picture => loader.Texture = picture, keep: true);
+    }
+
+    public void GetPlayerHead(UILoader loader) => GetPlayerHead(loader, GetPersonal()?.icon);
+
+    public string GetDefaultHead()
+    {
+        var packages = GameRun.Current.UI.Packages;
+        return packages.AddressOf("A001_commonModule", "icon_defaultHead") ?? packages.AddressOf("A000_common", "icon_defaultHead") ?? "";
+    }
+
+    // Balances.
+
+    public double GetGiftsCreditRate() => GetLoginData()?.gifts_credit_exchange_rate ?? 0;
+
+    public double GetUsdRate() => GetConf()?.redeem_cash is { currency.Length: > 0 } cash ? cash.USD_rate : 1;
+
+    public string GetCurrency() => GetConf()?.redeem_cash?.currency is { Length: > 0 } currency ? currency : "$";
+
+    public string GetCountry() => GetConf()?.redeem_cash?.country ?? "";
+
+    public double GetLocalCash() => (GetInfo().basic?.USD ?? 0) * (GetConf()?.redeem_cash?.USD_rate ?? 1);
+
+    public string GetLocalCashText() => GetLocalCash().ToString("f2", CultureInfo.InvariantCulture);
+
+    public double GetCredit() => Player.Credit;
+
+    public string GetCreditText() => Player.Credit.ToString(CultureInfo.InvariantCulture);
+
+    public double GetCoin() => Player.coin;
+
+    public string GetCoinText() => NumberFormatUtil.FormatWithSuffix(Player.coin, 2, 3);
+
+    public string GetGPCardText() => "$ " + Player.totalGooglePlayCardReward.ToString("F2", CultureInfo.InvariantCulture);
+
+    public float GetPPCoin() => GetInfo().basic?.SPEC_COIN?.PP ?? 0;
+
+    public float GetAmazonCoin() => GetInfo().basic?.SPEC_COIN?.AWS ?? 0;
+
+    public void SetPPCoin(float value) => ((GetInfo().basic ??= new()).SPEC_COIN ??= new()).PP = value;
+
+    public double GetPPCoinLocalValue() => GetUsdRate() * (GetConf()?.spec_coins?.PP?.each_coins ?? 0);
+
+    // Credits for cash.
+
+    public bool CanExchangeCredit() => GetGiftsCreditRate() > 0 && GetCredit() >= GetGiftsCreditRate();
+
+    /// <summary>One, fifty or a hundred units, whatever the credits allow; none while no rate is known.</summary>
+    public int GetExchangeUnits()
+    {
+        if (GetGiftsCreditRate() <= 0)
+            return 0;
+        var units = Math.Floor(GetCredit() / GetGiftsCreditRate());
+        return units >= ManyUnits ? ManyUnits : units >= SomeUnits ? SomeUnits : 1;
+    }
+
+    public double GetExchangeLocalValue() => GetUsdRate() * GetExchangeUnits();
+
+    public double GetExchangeCreditCost() => GetGiftsCreditRate() * GetExchangeUnits();
+
+    // What the server allows.
+
+    public bool IsGiftsOn() => ModuleMgr.Instance.GetModel<InfoModel>().IsGiftsOn;
+
+    /// <summary>A channel that sells the game decides for itself; this machine has none.</summary>
+    public bool IsMoneyFeatureOn() => Channel.Current.GetChannel() is null or "" or ShopChannel && ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled();
+
+    /// <summary>The row of the player's day, the last one for all later days.</summary>
+    public RewardsMaxVO GetRewardsMaxRow()
+    {
+        var rows = RewardsMaxVOModel.Instance;
+        return rows.GetVO(Math.Min(GetLoginDays(), rows.GetCount()))!;
+    }
+
+    // Settings.
+
+    public void SetMusic(float volume)
+    {
+        AudioMgr.Instance.IsOpenBGM = volume != 0;
+        AudioMgr.Instance.BgmVolume = volume;
+    }
+
+    public void ShowTips(string text) => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TipsOpen, text);
+
+    // Changes of balances.
+
+    /// <summary>False when the player lacks the credits. The callback runs in either case.</summary>
+    public bool ChangeCredit(int change, BaseVO row, string key, Action? callback = null)
+    {
+        var isEnough = change > 0 || GetCredit() >= -change;
+        if (isEnough)
+            Player.AddCredit(change, row, key, 1);
+        else
+            ShowTips("No Enough Diamonds!");
+        callback?.Invoke();
+        return isEnough;
+    }
+
+    /// <summary>False when the player lacks the cash. The callback runs in either case.</summary>
+    public bool ChangeCash(float change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, Action? callback = null)
+    {
+        var isGain = change > 0;
+        var isEnough = isGain || Player.Usd > -change;
+        if (isEnough)
+            Player.AddUsd(change, row, key, dayLimitRow, dayLimitKey, isGain ? GetRewardsMaxRow() : null, isGain ? "allCashRewardsMax" : "", 1);
+        else
+            ShowTips("No Enough Moneys!");
+        callback?.Invoke();
+        return isEnough;
+    }
+
+    /// <summary>The player has taken what the congratulation popup showed.</summary>
+    public void CollectCongratulation(int amount, BaseVO row, string key, Action? callback = null)
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationClose);
+        callback?.Invoke();
+        ChangeCredit(amount, row, key);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.ContinuePopups);
+    }
+
+    // Rewards on the screen.
+
+    public bool TryShowInterstitial(Action<bool>? callback = null)
+    {
+        if (Ads.CanShowInterstitial() && Ads.IsInterstitialReady())
+        {
+            LogUtil.Log("播放插屏广告");
+            Ads.ShowInterstitial(callback);
+            return true;
+        }
+        callback?.Invoke(false);
+        return false;
+    }
+
+    public void ShowInterstitialCongratulateView(string icon, int amount, string format, Action? callback = null)
+    {
+        Ads.LoadInterstitial();
+        if (!FeatureSwitch.isOpenCommonCongratulation)
+        {
+            TryShowInterstitial();
+            callback?.Invoke();
+            return;
+        }
+        callback ??= static () => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationClose);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationOpen, new CongratulationData(icon, amount, format, () =>
+        {
+            TryShowInterstitial();
+            callback();
+        }));
+    }
+
+    public void ShowRewardTransition(RewardKind kind, double from, double to, Action? callback = null) =>
+        ShowRewardTransition(new RewardTransitionData { Kind = kind, From = from, To = to, Callback = callback });
+
+    /// <summary>A build without the animation goes on at once.</summary>
+    public void ShowRewardTransition(RewardTransitionData data)
+    {
+        if (FeatureSwitch.isOpenRewardTransition)
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RewardTransitionOpen, data);
+        else
+            (data.Callback ?? data.Other?.Callback)?.Invoke();
+    }
+}

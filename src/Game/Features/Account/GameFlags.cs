@@ -1,0 +1,26 @@
+namespace Quillmoor;
+
+/// <summary>What screens of different features have to know of each other.</summary>
+public sealed class GameFlags : Singleton<GameFlags>
+{
+    private bool isRewardAnimPlaying;
+
+    public bool ShowBroadcast { get; set; } = true;
+
+    /// <summary>Flying rewards dim the screen.</summary>
+    public bool AnimationMask { get; set; }
+
+    /// <summary>The end of the last flying reward is announced.</summary>
+    public bool IsRewardAnimPlaying
+    {
+        get => isRewardAnimPlaying;
+        set
+        {
+            isRewardAnimPlaying = value;
+            if (value)
+                return;
+            LogUtil.Log("我停止了动画界面");
+            CtrlDispatcher.Instance.Dispatch(CtrlMsg.RewardAnimEnded);
+        }
+    }
+}

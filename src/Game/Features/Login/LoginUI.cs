@@ -1,0 +1,41 @@
+using static Quillmoor.CS603_gameWindows;
+
+namespace Quillmoor;
+
+/// <summary>Lets the player bind the game to an account of the platform.</summary>
+public sealed class LoginUI : BaseUI<com_login>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.FirstLogin.OnClick(Channel.Current.FacebookLogin);
+        Panel.SecondLogin.OnClick(Channel.Current.GoogleLogin);
+        Panel.Close.OnClick(RequestClose);
+    }
+}
+
+public sealed class LoginUICtrl : ScreenCtrl<LoginUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenLogin;
+
+    protected override uint OpenId => UICtrlMsg.LoginOpen;
+
+    protected override uint CloseId => UICtrlMsg.LoginClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.AccountBound, CloseUI);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemoveListener(CtrlMsg.AccountBound, CloseUI);
+    }
+}

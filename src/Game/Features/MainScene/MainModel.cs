@@ -1,0 +1,29 @@
+namespace Quillmoor;
+
+/// <summary>Keeps the player's best score, and starts a new run when one is over.</summary>
+public sealed class MainModel : BaseModel
+{
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    protected override void AddListeners()
+    {
+        UICtrlDispatcher.AddPriorityListener(UICtrlMsg.EnterGamePlay, ResetCurrentScore);
+        UICtrlDispatcher.AddPriorityListener(UICtrlMsg.EndRun, ResetCurrentScore);
+        UICtrlDispatcher.AddListener(UICtrlMsg.Game_End, OnGameEnd);
+    }
+
+    protected override void RemoveListeners()
+    {
+        UICtrlDispatcher.RemovePriorityListener(UICtrlMsg.EnterGamePlay, ResetCurrentScore);
+        UICtrlDispatcher.RemovePriorityListener(UICtrlMsg.EndRun, ResetCurrentScore);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.Game_End, OnGameEnd);
+    }
+
+    private static void ResetCurrentScore() => Player.curScore = 0;
+
+    private static void OnGameEnd()
+    {
+        Player.maxScore = Math.Max(Player.maxScore, Player.curScore);
+        RewardUtil.ShowBlackAnim(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.EndRun));
+    }
+}
