@@ -35,17 +35,17 @@ internal static class ModuleTable
     private static readonly Func<BaseUICtrl>[] UICtrls =
     [
         () => new CommonMaskUICtrl(),
-        () => new GameLoadingUICtrl(),
-        () => new LoadingUICtrl(),
-        () => new LoginUICtrl(),
         () => new MainUICtrl(),
         () => new MoneyUICtrl(),
-        () => new NetworkErrorUICtrl(),
-        () => new ReconnectUICtrl(),
-        () => new TipsUICtrl(),
         () => new TopBarUICtrl(),
+        () => new GameLoadingUICtrl(),
+        () => new LoginUICtrl(),
+        () => new ReconnectUICtrl(),
         () => new UpdataUICtrl(),
         () => new WaterMaskUICtrl(),
+        () => new LoadingUICtrl(),
+        () => new NetworkErrorUICtrl(),
+        () => new TipsUICtrl(),
     ];
 
     public static void Register()
