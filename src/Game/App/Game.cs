@@ -3,7 +3,10 @@ namespace Quillmoor;
 /// <summary>The way into the game for the program and for tests.</summary>
 public static class Game
 {
-    /// <summary>Runs the whole start, up to the first scene; the run's loop does the rest. The run's values may name a "server" and ask for a "dev" build.</summary>
+    /// <summary>
+    /// Runs the whole start, up to the first scene; the run's loop does the rest. The run's values may name a "server" and ask for a
+    /// "dev" build.
+    /// </summary>
     public static void Start(GameRun run)
     {
         run.Enter();

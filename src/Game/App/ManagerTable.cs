@@ -1,6 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>All managers in the order in which they start and end. The modules come first, so that they hear what the others send while they start.</summary>
+/// <summary>
+/// All managers in the order in which they start and end. The modules come first, so that they hear what the others send while they
+/// start.
+/// </summary>
 internal static class ManagerTable
 {
     private static readonly Func<IMgr>[] Rows =

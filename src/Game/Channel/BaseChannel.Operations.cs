@@ -54,7 +54,8 @@ public partial class BaseChannel
 
     public string? GetNetwork() => Ask("network", "", "wifi");
 
-    public bool IsNetworkAvailable() => Ask("isNetworkAvailable", "", DeviceFacts.Instance.Reachability != NetworkReachability.NotReachable);
+    public bool IsNetworkAvailable() =>
+        Ask("isNetworkAvailable", "", DeviceFacts.Instance.Reachability != NetworkReachability.NotReachable);
 
     public string? GetAppName() => Ask("getAppName", "getAppName: {0}", AppIdentity.Instance.ProductName);
 

@@ -31,7 +31,8 @@ public class BaseCoreSDK : ISDKDefine
 
     public void LogNormal(string name, string value) => Report("logNormal", " name:{0} value:{1}", name, value);
 
-    public void LogNormalForJson(string name, string mapJsonStr) => Report("logNormalForJson", " name:{0} mapJsonStr:{1}", name, mapJsonStr);
+    public void LogNormalForJson(string name, string mapJsonStr) =>
+        Report("logNormalForJson", " name:{0} mapJsonStr:{1}", name, mapJsonStr);
 
     protected virtual void SetChannelDefine() => Define = ChannelDefine.Base;
 

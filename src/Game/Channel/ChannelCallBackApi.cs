@@ -93,6 +93,7 @@ public sealed class ChannelCallBackApi : Component
     private static void ReceiveNetwork(bool isConnected)
     {
         LogUtil.Log(Tag + "响应网络连接状态变化:" + (isConnected ? "已连接" : "已断开"));
-        ChannelDispatcher.Instance.Dispatch(isConnected ? ChannelRawMsg.NetworkConnected : ChannelRawMsg.NetworkDisconnected, NetConfig.IsNetworkAvailable);
+        var msg = isConnected ? ChannelRawMsg.NetworkConnected : ChannelRawMsg.NetworkDisconnected;
+        ChannelDispatcher.Instance.Dispatch(msg, NetConfig.IsNetworkAvailable);
     }
 }

@@ -20,9 +20,14 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     /// <summary>A server on this machine is reached without any network.</summary>
     public NetworkReachability Reachability =>
-        !IsNetworkLost && (IsServerHere || NetworkInterface.GetIsNetworkAvailable()) ? NetworkReachability.ByLocalNetwork : NetworkReachability.NotReachable;
+        !IsNetworkLost && (IsServerHere || NetworkInterface.GetIsNetworkAvailable())
+            ? NetworkReachability.ByLocalNetwork
+            : NetworkReachability.NotReachable;
 
-    public static string Processor => ReadProcessor("model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();
+    public static string Processor =>
+        ReadProcessor("model name")
+        ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
+        ?? RuntimeInformation.ProcessArchitecture.ToString();
 
     /// <summary>0 where the system does not tell it.</summary>
     public static int ProcessorMHz => (int)ConvertUtil.ToDouble(ReadProcessor("cpu MHz"));
@@ -53,6 +58,7 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
     private static string? ReadProcessor(string name)
     {
         const string file = "/proc/cpuinfo";
-        return File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal))?.Split(':', 2)[1].Trim() : null;
+        var lines = File.Exists(file) ? File.ReadLines(file) : [];
+        return lines.FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal))?.Split(':', 2)[1].Trim();
     }
 }

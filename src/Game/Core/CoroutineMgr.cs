@@ -17,7 +17,8 @@ public sealed class CoroutineMgr : BaseMonoMgr<CoroutineMgr>
         action?.Invoke();
     }
 
-    public static IEnumerator StartJobUntil<T>(Func<bool> test, Action<T>? action, T value) => StartJobUntil(test, () => action?.Invoke(value));
+    public static IEnumerator StartJobUntil<T>(Func<bool> test, Action<T>? action, T value) =>
+        StartJobUntil(test, () => action?.Invoke(value));
 
     /// <summary>Steps that wait while the test is true and then call. They are not started yet.</summary>
     public static IEnumerator StartJobWhile(Func<bool> test, Action? action) => StartJobUntil(() => !test(), action);

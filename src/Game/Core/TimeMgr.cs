@@ -47,8 +47,12 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
     public static DateTime TimestampToDateTime(long seconds) =>
         TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(seconds), Clock.Zone).DateTime;
 
-    public static double DateTimeToTimestamp(DateTime local) =>
-        (TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(local, DateTimeKind.Unspecified), Clock.Zone) - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>A time that a change of the clocks leaves out counts as well.</summary>
+    public static double DateTimeToTimestamp(DateTime local)
+    {
+        local = DateTime.SpecifyKind(local, DateTimeKind.Unspecified);
+        return (local - Clock.Zone.GetUtcOffset(local) - DateTime.UnixEpoch).TotalSeconds;
+    }
 
     public static double DateTimeToMilliseconds(DateTime local) => DateTimeToTimestamp(local) * 1000;
 

@@ -113,7 +113,8 @@ public static class AppFacade
         });
     }
 
-    public static void ShowWaitingTimeout(double waitTime, Action? action) => Send(AppMsg.ShowWaitingTimeout, new WaitRequest(waitTime, action));
+    public static void ShowWaitingTimeout(double waitTime, Action? action) =>
+        Send(AppMsg.ShowWaitingTimeout, new WaitRequest(waitTime, action));
 
     public static void ShowWaiting() => Send(AppMsg.ShowWaiting);
 

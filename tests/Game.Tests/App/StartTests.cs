@@ -46,7 +46,8 @@ public sealed class StartTests
         using var host = TestGame.CreateRun();
         Game.Start(host.Run);
         var seen = new List<string>();
-        AppDispatcher.Instance.AddListener(AppMsg.ApplicationQuit, () => seen.Add($"{TimerMgr.Existing?.IsStarted} {GameMgr.Instance.IsStarted}"));
+        AppDispatcher.Instance.AddListener(
+            AppMsg.ApplicationQuit, () => seen.Add($"{TimerMgr.Existing?.IsStarted} {GameMgr.Instance.IsStarted}"));
         host.Dispose();
         Assert.Equal(["True True"], seen);
     }
@@ -98,7 +99,9 @@ public sealed class StartTests
         Assert.False(viewer.IsShown);
     }
 
-    private static Vector2 Circle(int step) => new(360 + 100 * MathF.Cos(step * MathF.Tau / 12), 640 + 100 * MathF.Sin(step * MathF.Tau / 12));
+    private static Vector2 Circle(int step) =>
+        new(360 + 100 * MathF.Cos(step * MathF.Tau / 12), 640 + 100 * MathF.Sin(step * MathF.Tau / 12));
 
-    private static IEnumerable<string> Describe(GameRun run) => run.Scene.AllObjects().Select(static item => $"{item.Parent}/{item}").Order();
+    private static IEnumerable<string> Describe(GameRun run) =>
+        run.Scene.AllObjects().Select(static item => $"{item.Parent}/{item}").Order();
 }

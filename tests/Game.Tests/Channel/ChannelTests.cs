@@ -79,7 +79,7 @@ public sealed class ChannelTests : IDisposable
     {
         Channel.Current.Feedback("someone@mail.example");
         PrefsUtil.WriteObject("player", new { mobile = "0812345678", inner = """{"email":"a.b@c.example","phone_number":"0899"}""" });
-        Assert.DoesNotContain(host.Texts(), static line => line.Contains("someone") || line.Contains("0812") || line.Contains("a.b") || line.Contains("0899"));
+        Assert.DoesNotContain(host.Texts(), static line => new[] { "someone", "0812", "a.b", "0899" }.Any(line.Contains));
         Assert.Contains("0812345678", PrefsUtil.ReadString("player"));
     }
 

@@ -44,5 +44,7 @@ public sealed class FileTests : IDisposable
     public void Each_asset_has_its_bundle(string path, string bundle) => Assert.Equal(bundle, BundleNaming.GetBundleFileName(path));
 
     private static IEnumerable<string> Below(string root) =>
-        Directory.EnumerateFileSystemEntries(root, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(root, path).Replace('\\', '/')).Order(StringComparer.Ordinal);
+        Directory.EnumerateFileSystemEntries(root, "*", SearchOption.AllDirectories)
+            .Select(path => Path.GetRelativePath(root, path).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal);
 }

@@ -22,7 +22,8 @@ public sealed class StoreTests : IDisposable
         PrefsUtil.WriteBool("off", false);
         PrefsUtil.WriteInt("zero", 0);
         Restart();
-        Assert.Equal((2, false, false, true), (PrefsUtil.ReadInt("off"), PrefsUtil.ReadBool("off", true), PrefsUtil.ReadBool("zero", true), PrefsUtil.ReadBool("lost", true)));
+        Assert.Equal(2, PrefsUtil.ReadInt("off"));
+        Assert.Equal([false, false, true], new[] { "off", "zero", "lost" }.Select(static key => PrefsUtil.ReadBool(key, true)));
     }
 
     [Fact]

@@ -42,7 +42,8 @@ public sealed class TextTests
     [InlineData("yes", "bool", false)]
     [InlineData("TRUE", "bool", true)]
     [InlineData("7", "Int32", null)]
-    public void Texts_of_tables_become_values(string? text, string type, object? value) => Assert.Equal(value, ConvertUtil.ToTypedValue(text, type));
+    public void Texts_of_tables_become_values(string? text, string type, object? value) =>
+        Assert.Equal(value, ConvertUtil.ToTypedValue(text, type));
 
     [Fact]
     public void Lists_in_one_text_are_split()

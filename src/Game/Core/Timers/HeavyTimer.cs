@@ -6,7 +6,9 @@ public enum HeavyTimerMode
     Repeat = 1,
 }
 
-/// <summary>Timers by name that can be paused, resumed and asked for the time left, one by one or by the beginning of their names.</summary>
+/// <summary>
+/// Timers by name that can be paused, resumed and asked for the time left, one by one or by the beginning of their names.
+/// </summary>
 public sealed class HeavyTimer : BaseTimer
 {
     private readonly OrderedDictionary<string, HeavyTimerEntry> added = [];

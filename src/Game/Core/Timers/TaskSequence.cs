@@ -30,7 +30,8 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
     public TaskSequence Add(bool condition, Action<TaskStep> first, Action<TaskStep> second) => Add(condition ? first : second);
 
     /// <summary>Waits some seconds before the step.</summary>
-    public TaskSequence Add(double delay, Action<TaskStep> step) => Add(item => TimerUtil.GetSimpleTimer().AddTimer(delay, () => step(item)));
+    public TaskSequence Add(double delay, Action<TaskStep> step) =>
+        Add(item => TimerUtil.GetSimpleTimer().AddTimer(delay, () => step(item)));
 
     public TaskSequence AddDelay(double delay) => Add(step => step.FinishAfter(delay));
 

@@ -7,7 +7,8 @@ public sealed class Timer : BaseTimer
     private readonly List<TimerTask> tasks = [];
     private readonly List<TimerTask> due = [];
 
-    public TimerTask AddTimer(double interval, Action<TimerTask>? onCallBack, params object?[] args) => AddRepeatTimer(1, interval, onCallBack, args);
+    public TimerTask AddTimer(double interval, Action<TimerTask>? onCallBack, params object?[] args) =>
+        AddRepeatTimer(1, interval, onCallBack, args);
 
     public TimerTask AddLoopTimer(double interval, Action<TimerTask>? onCallBack, params object?[] args) =>
         AddRepeatTimer(InfiniteLoop, interval, onCallBack, args);

@@ -1,7 +1,9 @@
 namespace Quillmoor;
 
 /// <summary>Carries messages by key to their listeners, at once and on the caller's stack.</summary>
-public abstract class BaseDispatcher<T, Msg, Param> : IListeners<Msg, Param>, IDisposable where T : BaseDispatcher<T, Msg, Param>, new() where Msg : notnull
+public abstract class BaseDispatcher<T, Msg, Param> : IListeners<Msg, Param>, IDisposable
+    where T : BaseDispatcher<T, Msg, Param>, new()
+    where Msg : notnull
 {
     public static T Instance => GameRun.Current.Single<T>();
 

@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary><see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.</summary>
+/// <summary>
+/// <see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.
+/// </summary>
 public sealed class AppDispatcher : BaseDispatcher<AppDispatcher, uint, object?>;
 
 /// <summary><see cref="CtrlMsg"/>: between controllers.</summary>

@@ -43,8 +43,11 @@ public static class ListenerExtensions
     extension<TKey, TParam>(IListeners<TKey, TParam> dispatcher) where TKey : notnull
     {
         /// <summary>Whether anyone listens; any thread may ask.</summary>
-        public bool HasListener(TKey key) =>
-            dispatcher.Listeners is var all && (all.Priority.HasKey(key) || all.Normal.HasKey(key) || all.Late.HasKey(key) || all.Once.HasKey(key));
+        public bool HasListener(TKey key)
+        {
+            var all = dispatcher.Listeners;
+            return all.Priority.HasKey(key) || all.Normal.HasKey(key) || all.Late.HasKey(key) || all.Once.HasKey(key);
+        }
 
         public void AddPriorityListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Priority.Add(key, listener);
 

@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Quillmoor;
 
-/// <summary>The listeners of one tier by key. A listener takes the payload or nothing, and two are equal when they are the same method of the same object.</summary>
+/// <summary>
+/// The listeners of one tier by key. A listener takes the payload or nothing, and two are equal when they are the same method of the
+/// same object.
+/// </summary>
 public sealed class ListenerTable<TKey, TParam> where TKey : notnull
 {
     private readonly ConcurrentDictionary<TKey, List<Delegate>> lists = new();
@@ -32,7 +35,9 @@ public sealed class ListenerTable<TKey, TParam> where TKey : notnull
 
     public void Clear() => lists.Clear();
 
-    /// <summary>Calls the listeners of a key in order. A sole listener's failure reaches the sender; of several, each failure is logged.</summary>
+    /// <summary>
+    /// Calls the listeners of a key in order. A sole listener's failure reaches the sender; of several, each failure is logged.
+    /// </summary>
     public void Call(TKey key, TParam param, string errorPrefix = "")
     {
         if (!lists.TryGetValue(key, out var list) || list.Count == 0)

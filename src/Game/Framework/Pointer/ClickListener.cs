@@ -1,7 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>Clicks, double clicks and long presses. With a handler for long presses, one of them is no click.</summary>
-public sealed class ClickListener() : PointerListener(PointerKind.Enter, PointerKind.Exit, PointerKind.Down, PointerKind.Up, PointerKind.Click)
+public sealed class ClickListener()
+    : PointerListener(PointerKind.Enter, PointerKind.Exit, PointerKind.Down, PointerKind.Up, PointerKind.Click)
 {
     private double pressTime;
 

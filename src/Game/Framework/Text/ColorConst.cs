@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Quillmoor;
 
 /// <summary>Colours from texts and back.</summary>
@@ -13,8 +15,8 @@ public static class ColorConst
             color = FromHex(text[1..].PadRight(8, 'F'));
             return true;
         }
-        if (typeof(SKColors).GetField(text, System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.IgnoreCase)
-            ?.GetValue(null) is SKColor named)
+        const BindingFlags constants = BindingFlags.Public | BindingFlags.Static | BindingFlags.IgnoreCase;
+        if (typeof(SKColors).GetField(text, constants)?.GetValue(null) is SKColor named)
         {
             color = named;
             return true;

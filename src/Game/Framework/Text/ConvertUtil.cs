@@ -20,7 +20,8 @@ public static class ConvertUtil
     };
 
     /// <summary>A number of any kind, written with a point whatever the country.</summary>
-    public static T To<T>(string? text) where T : struct, INumber<T> => T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : T.Zero;
+    public static T To<T>(string? text) where T : struct, INumber<T> =>
+        T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : T.Zero;
 
     public static int ToInt(string? text) => To<int>(text);
 

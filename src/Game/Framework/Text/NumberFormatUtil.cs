@@ -73,6 +73,10 @@ public static class NumberFormatUtil
     {
         var pairs = Enumerable.Range(0, 4 * 26).Select(static i => $"{(char)('a' + i / 26)}{(char)('a' + i % 26)}");
         // Stored texts hold this blank.
-        return ["", "K", "M", "B", "T", .. pairs.Where(static pair => pair is not ("cz" or "dz")).Select(static pair => pair == "aj" ? "aj " : pair)];
+        return
+        [
+            "", "K", "M", "B", "T",
+            .. pairs.Where(static pair => pair is not ("cz" or "dz")).Select(static pair => pair == "aj" ? "aj " : pair),
+        ];
     }
 }

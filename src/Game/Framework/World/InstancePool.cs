@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>Keeps objects of one kind for reuse: switched off and put aside when released. One that is switched off counts as free.</summary>
+/// <summary>
+/// Keeps objects of one kind for reuse: switched off and put aside when released. One that is switched off counts as free.
+/// </summary>
 public sealed class InstancePool(Func<SceneObject?> make, SceneObject? releaseRoot = null, SceneObject? getRoot = null)
 {
     private readonly List<Instance> instances = [];
