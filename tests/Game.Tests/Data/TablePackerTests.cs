@@ -1,5 +1,7 @@
 extern alias Packer;
 
+using System.Text.Json.Nodes;
+using System.Xml.Linq;
 using Packer::Quillmoor.ContentPacker;
 using Xunit;
 
@@ -29,5 +31,15 @@ public sealed class TablePackerTests : IDisposable
         Assert.All(found, error => Assert.Equal(3, error.Line));
         Assert.Equal(faults.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(fault => "row 2: " + fault).Order(), found.Select(error => error.Text).Order());
         Assert.False(File.Exists(Path.Combine(folder, "out.txt")), "other tables are missing here");
+    }
+
+    /// <summary>A changed English text would lose its translations without a word. Change it in content/Texts/Screens.json too.</summary>
+    [Fact]
+    public void Every_translated_phrase_stands_in_a_layout()
+    {
+        var data = AppContext.BaseDirectory;
+        var shown = XDocument.Load(Path.Combine(data, "content", "Data", "MultiLanguage", "en.xml")).Root!.Elements().Select(text => text.Value).ToHashSet();
+        var phrases = JsonNode.Parse(File.ReadAllText(Path.Combine(data, "Data", "Screens.json")))!.AsArray().Select(phrase => (string)phrase!["en"]!);
+        Assert.Empty(phrases.Where(phrase => !shown.Contains(phrase)));
     }
 }
