@@ -40,6 +40,6 @@ public sealed class TablePackerTests : IDisposable
         var data = AppContext.BaseDirectory;
         var shown = XDocument.Load(Path.Combine(data, "content", "Data", "MultiLanguage", "en.xml")).Root!.Elements().Select(text => text.Value).ToHashSet();
         var phrases = JsonNode.Parse(File.ReadAllText(Path.Combine(data, "Data", "Screens.json")))!.AsArray().Select(phrase => (string)phrase!["en"]!);
-        Assert.Empty(phrases.Where(phrase => !shown.Contains(phrase)));
+        Assert.Equal([], phrases.Except(shown));
     }
 }
