@@ -186,6 +186,9 @@ public sealed class UITouchTests
         Write("c-1!");
         ui.Host.Press(Key.Left);
         ui.Host.Press(Key.Backspace);
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.Composing, Text: "xy"));
+        ui.Host.Advance(0.1);
+        Assert.Equal("ab1", input.Text);
         Write("XYZdefghijk");
         Assert.Equal(("abdefgh1", 3), (input.Text, changes));
 

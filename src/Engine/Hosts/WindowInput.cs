@@ -73,6 +73,9 @@ internal sealed class WindowInput(Input input)
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text:
                 input.Add(new InputEvent(InputKind.Text, Text: text));
                 break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                input.Add(new InputEvent(InputKind.Composing, Text: e.edit.GetText() ?? ""));
+                break;
         }
     }
 

@@ -9,6 +9,9 @@ public enum Key
 public enum InputKind
 {
     PointerDown, PointerMove, PointerUp, Wheel, KeyDown, KeyUp, Text,
+
+    /// <summary>Letters that an input method still puts together.</summary>
+    Composing,
 }
 
 /// <summary>One event of the window. The place is in pixels of the window.</summary>
@@ -64,7 +67,7 @@ public sealed class Input(GameRun run)
             case InputKind.KeyUp:
                 held.Remove(input.Key);
                 return;
-            case InputKind.Text:
+            case InputKind.Text or InputKind.Composing:
                 run.UI.Key(input);
                 return;
         }

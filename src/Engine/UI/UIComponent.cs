@@ -118,6 +118,8 @@ public class UIComponent : UIObject
         var grown = Size - oldSize;
         foreach (var child in children)
             child.FollowParent(grown);
+        foreach (var child in children)
+            (child as UIGroup)?.Fit();
     }
 
     protected internal override void OnAdded()

@@ -1,24 +1,14 @@
 namespace Quillmoor.Engine;
 
 /// <summary>Anything on the UI's stage. Places are design pixels from the parent's top left, y points down.</summary>
-public class UIObject : IDisposable
+public partial class UIObject : IDisposable
 {
     private float x, y, width, height, alpha = 1, rotation;
     private Vector2 scale = Vector2.One;
     private Vector2 pivot, shift;
     private bool visible = true, onPage = true, grayed, enabled = true, pivotAsAnchor;
     private int sortingOrder;
-    private UIDrag? drag;
     private List<UIFollower>? followers;
-
-    /// <summary>Raised by a press and release on the object.</summary>
-    public event Action<UIEvent>? Clicked;
-
-    public event Action<UIEvent>? TouchBegan;
-
-    public event Action<UIEvent>? TouchMoved;
-
-    public event Action<UIEvent>? TouchEnded;
 
     public event Action? Added;
 
@@ -26,9 +16,6 @@ public class UIObject : IDisposable
     public event Action? Removed;
 
     public event Action? SizeChanged;
-
-    /// <summary>Something that was dragged was let go on the object; with its data.</summary>
-    public event Action<object?>? Dropped;
 
     internal event Action<Vector2>? Moved;
 
@@ -39,16 +26,6 @@ public class UIObject : IDisposable
     public UIComponent? Parent { get; internal set; }
 
     public bool IsDisposed { get; private set; }
-
-    /// <summary>The player can pull it along.</summary>
-    public bool IsDraggable
-    {
-        get => drag != null;
-        set => drag = value ? drag ?? new UIDrag(this) : null;
-    }
-
-    /// <summary>What it hands to the object that it is dropped on.</summary>
-    public object? DragData { get; set; }
 
     /// <summary>Free for the game.</summary>
     public object? Data { get; set; }
@@ -194,38 +171,6 @@ public class UIObject : IDisposable
         SizeChanged?.Invoke();
     }
 
-    /// <summary>Replaces all calls for clicks by this one.</summary>
-    public void SetClick(Action call)
-    {
-        ClearClicks();
-        OnClick(call);
-    }
-
-    /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
-    public void OnClick(Action<UIEvent> call)
-    {
-        Clicked -= call;
-        Clicked += call;
-    }
-
-    /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
-    public void OnClick(Action call)
-    {
-        RemoveClick(call);
-        Clicked += Wrap(call);
-    }
-
-    public void RemoveClick(Action call)
-    {
-        foreach (var known in Clicked?.GetInvocationList() ?? [])
-        {
-            if (known.Target is ClickCall wrapped && wrapped.Call == call)
-                Clicked -= (Action<UIEvent>)known;
-        }
-    }
-
-    public void ClearClicks() => Clicked = null;
-
     /// <summary>Keeps a distance to another object, or a size, when that one changes; as a part of its size if wanted.</summary>
     public void AddRelation(UIObject target, UIRelation kind, bool asPart = false)
     {
@@ -251,57 +196,16 @@ public class UIObject : IDisposable
         IsDisposed = true;
         foreach (var follower in followers ?? [])
             follower.End();
-        Clicked = TouchBegan = TouchMoved = TouchEnded = null;
+        ForgetListeners();
         GC.SuppressFinalize(this);
     }
 
     public override string ToString() => $"{GetType().Name} '{Name}'";
 
-    /// <summary>Tells the object and, if it does not listen, those above it of what was dropped there.</summary>
-    internal void Drop(object? data)
-    {
-        if (Dropped != null)
-            Dropped(data);
-        else
-            Parent?.Drop(data);
-    }
-
-    /// <summary>Whether the game wants to hear of touches on the object itself.</summary>
-    protected bool IsListening => Clicked != null || TouchBegan != null;
-
     /// <summary>Draws in the object's own space.</summary>
     protected internal virtual void Draw(SKCanvas canvas) { }
 
-    /// <summary>The deepest touchable object at a point of this object's own space.</summary>
-    protected internal virtual UIObject? HitTest(Vector2 point) =>
-        point.X >= 0 && point.Y >= 0 && point.X < width && point.Y < height ? this : null;
-
     protected virtual void OnSizeChanged(Vector2 oldSize) { }
-
-    protected internal virtual void OnTouchBegin(UIEvent touch)
-    {
-        drag?.Begin(touch);
-        TouchBegan?.Invoke(touch);
-    }
-
-    protected internal virtual void OnTouchMove(UIEvent touch)
-    {
-        drag?.Move(touch);
-        TouchMoved?.Invoke(touch);
-    }
-
-    protected internal virtual void OnTouchEnd(UIEvent touch)
-    {
-        drag?.End(touch);
-        TouchEnded?.Invoke(touch);
-    }
-
-    /// <summary>Another object took the touch that this one had captured.</summary>
-    protected internal virtual void OnTouchCancelled() { }
-
-    protected internal virtual void OnWheel(UIEvent wheel) { }
-
-    protected internal virtual void OnClicked(UIEvent click) => Clicked?.Invoke(click);
 
     protected internal virtual void OnAdded() => Added?.Invoke();
 
@@ -341,19 +245,16 @@ public class UIObject : IDisposable
             Size += Stretch * grown;
     }
 
-    /// <summary>Says that its picture is out of date, and with it the picture of everything above.</summary>
+    /// <summary>Says that its picture is out of date, and with it the picture of everything above in which it is seen.</summary>
     protected internal void Redraw()
     {
-        var seen = true;
-        for (var item = this; ; item = item.Parent)
+        for (var item = this; item != null; item = item.Parent)
         {
             item.Stamp++;
-            seen &= item.IsShown && item.alpha > 0;
-            if (item.Parent != null)
-                continue;
-            if (seen && item is UIRoot)
+            if (!item.IsSeen)
+                return;
+            if (item is UIRoot)
                 Run.Invalidate();
-            return;
         }
     }
 
@@ -396,36 +297,7 @@ public class UIObject : IDisposable
     private void PlaceChanged()
     {
         Stamp++;
-        if (IsShown && alpha > 0)
+        if (IsSeen)
             Parent?.Redraw();
     }
-
-    private static Action<UIEvent> Wrap(Action call) => new ClickCall(call).Run;
-
-    private sealed record ClickCall(Action Call)
-    {
-        public void Run(UIEvent click) => Call();
-    }
-}
-
-/// <summary>A touch or a click on its way up from the object that was hit.</summary>
-public sealed class UIEvent
-{
-    public required UIObject Target { get; init; }
-
-    /// <summary>The object whose handler runs now.</summary>
-    public UIObject Sender { get; internal set; } = null!;
-
-    /// <summary>Design pixels of the stage.</summary>
-    public Vector2 Position { get; init; }
-
-    public int ClickCount { get; init; } = 1;
-
-    public float Wheel { get; init; }
-
-    /// <summary>Set to keep it from the objects above.</summary>
-    public bool IsStopped { get; set; }
-
-    /// <summary>Sends all further moves and the end of this touch to the sender, wherever the pointer goes.</summary>
-    public bool IsCaptured { get; set; }
 }

@@ -111,6 +111,7 @@ public class UILoader : UIObject
 public class UIGroup : UIObject
 {
     private readonly List<UIObject> members = [];
+    private bool isFitting;
 
     public IReadOnlyList<UIObject> Members => members;
 
@@ -118,6 +119,20 @@ public class UIGroup : UIObject
     {
         item.Group = this;
         members.Add(item);
+        Fit();
+    }
+
+    /// <summary>Takes the place and size that its members cover.</summary>
+    internal void Fit()
+    {
+        if (members.Count == 0)
+            return;
+        var (low, high) = (members[0].Position, members[0].Position + members[0].Size);
+        foreach (var item in members)
+            (low, high) = (Vector2.Min(low, item.Position), Vector2.Max(high, item.Position + item.Size));
+        isFitting = true;
+        (Position, Size) = (low, high - low);
+        isFitting = false;
     }
 
     internal override void OnShownChanged()
@@ -128,6 +143,8 @@ public class UIGroup : UIObject
 
     protected override void OnMoved(Vector2 distance)
     {
+        if (isFitting)
+            return;
         foreach (var item in members)
             item.Position += distance;
     }

@@ -6,7 +6,7 @@ namespace Quillmoor.Engine;
 public class UITextInput : UIText, IMoving
 {
     private const double BlinkTime = 0.5;
-    private string prompt = "", restrict = "";
+    private string prompt = "", restrict = "", composing = "";
     private bool isPassword, isCaretShown;
     private int caret, anchor;
     private double blink;
@@ -59,7 +59,7 @@ public class UITextInput : UIText, IMoving
 
     protected override bool HasTags => false;
 
-    protected override string ShownText => isPassword ? new string('•', Text.Length) : Text;
+    protected override string ShownText => (isPassword ? new string('•', Text.Length) : Text).Insert(Math.Min(caret, Text.Length), composing);
 
     private (int Start, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
@@ -92,6 +92,7 @@ public class UITextInput : UIText, IMoving
 
     internal void ShowFocus()
     {
+        Compose("");
         Select(caret, HasFocus ? anchor : caret);
         if (HasFocus)
             Run.UI.Move(this);
@@ -100,9 +101,11 @@ public class UITextInput : UIText, IMoving
 
     internal void Key(InputEvent input)
     {
-        if (input.Kind == InputKind.Text)
+        if (input.Kind is InputKind.Text or InputKind.Composing)
         {
-            Write(input.Text);
+            Compose(input.Kind == InputKind.Composing ? input.Text : "");
+            if (input.Kind == InputKind.Text)
+                Write(input.Text);
             return;
         }
         var (start, end) = Selection;
@@ -177,7 +180,7 @@ public class UITextInput : UIText, IMoving
         canvas.Translate(-scrolled, 0);
         if (HasFocus)
             DrawSelection(canvas);
-        if (Text.Length == 0)
+        if (Text.Length + composing.Length == 0)
             PromptLayout.Draw(canvas);
         base.Draw(canvas);
         canvas.Restore();
@@ -213,11 +216,13 @@ public class UITextInput : UIText, IMoving
         var (start, end) = Selection;
         using var paint = new SKPaint { Color = Look.Color.WithAlpha(70) };
         var (from, to) = (Layout.CaretAt(start), Layout.CaretAt(end));
-        if (start != end)
+        if (composing.Length > 0)
+            canvas.DrawLine(Layout.CaretAt(caret).Left, from.Bottom - 2, Layout.CaretAt(caret + composing.Length).Left, from.Bottom - 2, paint);
+        else if (start != end)
             canvas.DrawRect(new SKRect(Math.Min(from.Left, to.Left), from.Top, Math.Max(from.Left, to.Left), from.Bottom), paint);
         if (!isCaretShown)
             return;
-        var at = Layout.CaretAt(caret);
+        var at = Layout.CaretAt(caret + composing.Length);
         (paint.Color, paint.StrokeWidth) = (Look.Color, 3);
         canvas.DrawLine(at.Left, at.Top + 2, at.Left, at.Bottom - 2, paint);
     }
@@ -247,6 +252,17 @@ public class UITextInput : UIText, IMoving
         var x = Layout.CaretAt(caret).Left;
         scrolled = Math.Clamp(scrolled, x - Width + 4, Math.Max(0, x));
         scrolled = Layout.Size.X <= Width ? 0 : Math.Max(0, scrolled);
+    }
+
+    /// <summary>Shows what an input method puts together, before it belongs to the text.</summary>
+    private void Compose(string letters)
+    {
+        if (letters == composing)
+            return;
+        if (letters.Length > 0 && caret != anchor)
+            Replace(Selection.Start, Selection.End, "");
+        composing = letters;
+        Refresh();
     }
 
     private int Step(int from, int way, bool word)
