@@ -15,7 +15,7 @@ internal static class LayoutWords
     {
         ["component"] = "item size clip opaque mask hole",
         ["button"] = "item size clip opaque mask hole mode press sound",
-        ["progress"] = "item size clip opaque mask hole",
+        ["progress"] = "item size clip opaque mask hole value max",
     });
 
     public static readonly Dictionary<string, HashSet<string>> Children = Table(new()
