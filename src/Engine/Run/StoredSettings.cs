@@ -10,12 +10,15 @@ public sealed class StoredSettings
     private readonly GameRun run;
     private readonly string file;
     private readonly Dictionary<string, object> values;
+    private readonly HashSet<string> changed = [];
+    private DateTime savedAt;
     private double? dueAt;
 
     internal StoredSettings(GameRun run, string file)
     {
         this.run = run;
         this.file = file;
+        savedAt = File.GetLastWriteTimeUtc(file);
         values = Read(file) ?? Read(file + ".old") ?? [];
     }
 
@@ -46,13 +49,13 @@ public sealed class StoredSettings
     public void Delete(string key)
     {
         if (values.Remove(key))
-            dueAt ??= run.Clock.RealTime + SaveDelay;
+            NoteChange(key);
     }
 
     public void DeleteAll()
     {
-        values.Clear();
-        dueAt ??= run.Clock.RealTime + SaveDelay;
+        foreach (var key in values.Keys.ToArray())
+            Delete(key);
     }
 
     /// <summary>Writes at once what has changed: beside the old file, which is then replaced and kept as a copy.</summary>
@@ -64,14 +67,17 @@ public sealed class StoredSettings
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            using (var stream = new FileStream(file + ".new", FileMode.Create, FileAccess.Write))
+            TakeFromOthers();
+            var beside = $"{file}.{Environment.ProcessId}";
+            using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write))
             {
                 JsonSerializer.Serialize(stream, values);
                 stream.Flush(flushToDisk: true);
             }
             if (File.Exists(file))
                 File.Move(file, file + ".old", overwrite: true);
-            File.Move(file + ".new", file, overwrite: true);
+            File.Move(beside, file, overwrite: true);
+            savedAt = File.GetLastWriteTimeUtc(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -90,7 +96,25 @@ public sealed class StoredSettings
         if (values.TryGetValue(key, out var old) && old.Equals(value))
             return;
         values[key] = value;
+        NoteChange(key);
+    }
+
+    private void NoteChange(string key)
+    {
+        changed.Add(key);
         dueAt ??= run.Clock.RealTime + SaveDelay;
+    }
+
+    /// <summary>A second game of the same player may have written: what this one never changed is taken from there.</summary>
+    private void TakeFromOthers()
+    {
+        if (File.GetLastWriteTimeUtc(file) == savedAt || Read(file) is not { } theirs)
+            return;
+        foreach (var (key, value) in theirs)
+        {
+            if (!changed.Contains(key))
+                values[key] = value;
+        }
     }
 
     private Dictionary<string, object>? Read(string path)

@@ -38,22 +38,17 @@ public static class LoginLocalCache
         CreateFolders();
     }
 
-    /// <summary>None on the first start.</summary>
+    /// <summary>None on the first start. Lost settings do not cost the player the account: it is written down twice.</summary>
     public static string? GetLocalUid()
     {
-        if (!PrefsUtil.HasKey(UidKey))
-            return null;
         LogUtil.Log("[LoginLocalCache]GetLocalUid");
-        try
-        {
-            return JsonEncryptUtil.DecryptText(PrefsUtil.ReadString(UidKey), AppIdentity.Instance.CipherKeys);
-        }
-        catch (Exception e)
-        {
-            LogUtil.LogError("[LoginLocalCache]The stored uid cannot be read: " + e.Message);
-            PrefsUtil.DeleteKey(UidKey);
+        if (Decipher(PrefsUtil.ReadString(UidKey)) is { Length: > 0 } uid)
+            return uid;
+        PrefsUtil.DeleteKey(UidKey);
+        if (LocalFile.Read<UserInfo>(LocalPaths.User) is not { Uid.Length: > 0 } user)
             return null;
-        }
+        SetLocalUid(user.Uid);
+        return user.Uid;
     }
 
     /// <summary>The first uid of a device stays.</summary>
@@ -62,6 +57,7 @@ public static class LoginLocalCache
         if (PrefsUtil.HasKey(UidKey) || uid.Length == 0)
             return;
         PrefsUtil.WriteString(UidKey, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));
+        LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid });
         LogUtil.LogFormat("[LoginLocalCache]SetLocalUid:{0}", uid);
     }
 
@@ -120,6 +116,19 @@ public static class LoginLocalCache
         return preferences;
     }
 
+    private static string? Decipher(string text)
+    {
+        try
+        {
+            return JsonEncryptUtil.DecryptText(text, AppIdentity.Instance.CipherKeys);
+        }
+        catch (Exception e)
+        {
+            LogUtil.LogError("[LoginLocalCache]The stored uid cannot be read: " + e.Message);
+            return null;
+        }
+    }
+
     private static Conf? ReadOperationConfig() => LocalFile.Read<Conf>(LocalPaths.OperationConfigFile, PrefsUtil.ReadString(ConfigHashKey));
 
     private static void CreateFolders()
@@ -130,7 +139,7 @@ public static class LoginLocalCache
 
     private static void Wipe()
     {
-        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData, LocalPaths.UnconfirmedPreferences];
+        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData, LocalPaths.UnconfirmedPreferences, LocalPaths.User];
         foreach (var file in Folders.SelectMany(Directory.GetFiles).Except(kept).ToArray())
             File.Delete(file);
     }

@@ -10,8 +10,9 @@ public static class LocalFile
     public static void WriteText(string path, string text, string key = "")
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path + ".new", Channel.Current.EncryptedString(path, text, key));
-        File.Move(path + ".new", path, overwrite: true);
+        var beside = $"{path}.{Environment.ProcessId}";
+        File.WriteAllText(beside, Channel.Current.EncryptedString(path, text, key));
+        File.Move(beside, path, overwrite: true);
     }
 
     public static void Delete(string path)

@@ -39,6 +39,9 @@ public static class LocalPaths
 
     public static string DataFolder => PathUtil.GetPersistentPath() + "Data/";
 
+    /// <summary>Who plays here.</summary>
+    public static string User => DataFolder + "User.bytes";
+
     public static string ConfigFolder => DataFolder + "Config/";
 
     public static string CacheFolder => DataFolder + "Cache/";
