@@ -14,7 +14,8 @@ public sealed class HeadlessGame : IDisposable
         IReadOnlyDictionary<string, string>? values = null, int seed = 1, DateTimeOffset? start = null, ServerSettings? settings = null)
     {
         this.home = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName;
-        var named = new Dictionary<string, string>(values ?? new Dictionary<string, string>()) { ["server"] = "ws://127.0.0.1/Quillmoor/" };
+        var named = new Dictionary<string, string>(values ?? new Dictionary<string, string>());
+        named.TryAdd("server", "ws://127.0.0.1/Quillmoor/");
         if (isDev)
             named["dev"] = "true";
         var options = new RunOptions { HomeFolder = this.home, Mute = true, Seed = seed, Network = network, Values = named };
@@ -28,6 +29,9 @@ public sealed class HeadlessGame : IDisposable
     public GameServer Server { get; private set; }
 
     public string Home => home;
+
+    /// <summary>Answers the game's web requests by address.</summary>
+    public Func<string, byte[]?>? Web { set => network.Web = value; }
 
     public IEnumerable<string> Errors => Host.Lines.Where(static line => line.Kind is LogKind.Error or LogKind.Exception).Select(static line => line.Message);
 

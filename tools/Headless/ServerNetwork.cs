@@ -20,7 +20,12 @@ public sealed class ServerNetwork : Network
         return socket;
     }
 
-    public override WebResult Send(WebRequest request) => new() { IsDone = true, IsNetworkError = true, Error = "No web in this process" };
+    /// <summary>Answers web requests; without it there is no web.</summary>
+    public Func<string, byte[]?>? Web { get; set; }
+
+    public override WebResult Send(WebRequest request) => Web?.Invoke(request.Address) is { } bytes
+        ? new() { IsDone = true, Status = 200, Bytes = bytes }
+        : new() { IsDone = true, IsNetworkError = true, Error = "No web in this process" };
 
     /// <summary>Cuts every connection, as a lost server does.</summary>
     public void Cut()

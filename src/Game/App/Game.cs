@@ -12,6 +12,7 @@ public static class Game
         run.Enter();
         var values = run.Options.Values;
         AppIdentity.Instance.ServerAddresses = values.TryGetValue("server", out var address) ? [address] : [];
+        AppIdentity.Instance.WeakNetworkMode = values.GetValueOrDefault("weakNetwork") == "true";
         AppConst.Instance.IsDebug = values.ContainsKey("dev");
         AppConst.Instance.BuildType = AppConst.Instance.IsDebug ? AppBuildType.Debug : AppBuildType.Release;
         run.Scene.Name = MainLauncher.MainSceneName;

@@ -110,6 +110,27 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(1, LoginCtrl.Instance.LoginCount);
     }
 
+    [Fact]
+    public void With_the_weak_network_mode_a_known_player_starts_without_the_server()
+    {
+        var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
+        StartAgain(weak);
+        Player.diamond = 3;
+        game.Advance(21);
+        StartAgain(weak, isReachable: false);
+        Assert.Equal((3, true), (Player.diamond, CommonUtil.Instance.IsGiftsOn()));
+        Player.maxScore = 700;
+        Assert.True(WeakNetworkCtrl.RequireOnline());
+        game.Advance(21);
+
+        StartAgain(weak, isReachable: false);
+        Assert.Equal((3, 700), (Player.diamond, Player.maxScore));
+        game.SetServerReachable(true);
+        game.Advance(70);
+        Assert.True(WSNetMgr.Instance.IsOnline);
+        Assert.Equal((3, 700), (game.StoredRecord().diamond, game.StoredRecord().maxScore));
+    }
+
     private void LoseTheNextUpload()
     {
         var before = Player.data_ver;
@@ -117,10 +138,11 @@ public sealed class SessionTests : IDisposable
         game.SetServerReachable(false);
     }
 
-    private void StartAgain()
+    private void StartAgain(Dictionary<string, string>? values = null, bool isReachable = true)
     {
         game.Dispose();
-        game = new HeadlessGame(game.Home);
+        game = new HeadlessGame(game.Home, values: values);
+        game.SetServerReachable(isReachable);
         game.StartToLobby();
     }
 }

@@ -217,6 +217,7 @@ public sealed class LoginCtrl : BaseCtrl
         if (WeakNetworkCtrl.Instance.IsInWeakMode)
         {
             LogUtil.Log("[LoginCtrl]WeakNetworkLogin");
+            isFirstLoginDone = true;
             CtrlDispatcher.Dispatch(CtrlMsg.OfflineLoginDone);
         }
         else

@@ -92,7 +92,7 @@ public static class LoginLocalCache
     /// <summary>Keeps what an offline login needs of the answer. Configuration and player's record have files of their own.</summary>
     public static void SaveLoginCache(S2C_reg_login answer)
     {
-        var copy = JsonUtil.ToJsonObject(answer)!;
+        var copy = JsonUtil.ParseJsonObject(answer.GetRawJson()!)!;
         foreach (var name in NotCached)
             (copy["data"] as JsonObject)?.Remove(name);
         LocalFile.Write(LocalPaths.CacheLoginMsg, copy);
@@ -101,8 +101,11 @@ public static class LoginLocalCache
 
     public static S2C_reg_login? ReadLoginCache()
     {
-        if (LocalFile.Read<S2C_reg_login>(LocalPaths.CacheLoginMsg) is { data: not null } answer)
+        if (LocalFile.Read<JsonObject>(LocalPaths.CacheLoginMsg)?.ToJsonString() is { } text && JsonUtil.FromJson<S2C_reg_login>(text) is { data: not null } answer)
+        {
+            answer.SetRawJson(text);
             return answer;
+        }
         LogUtil.LogError("[LoginLocalCache]ReadS2CLoginMsgLocalCache Fail!");
         return null;
     }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quillmoor;
 
 /// <summary>Downloads the tables whose address the login answer names. The login goes on when they are there, or when they cannot be had.</summary>
@@ -13,7 +15,7 @@ public static class LoginObsoleteConfig
         PrefsUtil.HasKey(UrlKey) && Directory.Exists(LocalPaths.ObsoleteConfigFolder) && Directory.EnumerateFiles(LocalPaths.ObsoleteConfigFolder).Any();
 
     public static bool IsObsoleteConfigValid() =>
-        GetName(PrefsUtil.ReadString(UrlKey)) is { } name && LocalFile.Read<Dictionary<string, object>>(FileOf(name), PrefsUtil.ReadString(UrlKey)) is { Count: > 0 };
+        GetName(PrefsUtil.ReadString(UrlKey)) is { } name && LocalFile.Read<Dictionary<string, object>>(FileOf(name), name) is { Count: > 0 };
 
     public static void CheckGameSettings(S2C_reg_login_data answer, Action done)
     {
@@ -98,7 +100,7 @@ public static class LoginObsoleteConfig
 
         private void Save(WebResult result)
         {
-            LocalFile.WriteText(FileOf(name), System.Text.Encoding.UTF8.GetString(result.Bytes), url);
+            LocalFile.WriteText(FileOf(name), Encoding.UTF8.GetString(result.Bytes), name);
             foreach (var old in Directory.GetFiles(LocalPaths.ObsoleteConfigFolder).Where(file => Path.GetFileName(file) != name + AppConst.BytesExtension))
                 File.Delete(old);
             PrefsUtil.WriteString(UrlKey, url);

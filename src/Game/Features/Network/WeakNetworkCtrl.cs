@@ -40,6 +40,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         if (!IsOn || LoginLocalCache.ReadLoginCache() is not { data: { } data } answer)
             return null;
         data.preferences = LoginLocalCache.ReadPreferences(LocalPaths.CacheServerPreferences);
+        data.now = TimeMgr.Instance.GetServerTimestamp();
         return answer;
     }
 
@@ -52,7 +53,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
     /// <summary>The newer of the two records wins, the player's own when they are equal; what the server lacks is sent to it.</summary>
     public void ReconcilePreferences(S2C_reg_login_data answer)
     {
-        if (!IsOn || IsInWeakMode)
+        if (!IsOn)
             return;
         var server = answer.preferences ??= new Preferences();
         synced = JsonUtil.ToJsonObject(server)!;

@@ -1,0 +1,120 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>What the server can answer to a login, and what the game keeps of it.</summary>
+public sealed class LoginTests : IDisposable
+{
+    private HeadlessGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_server_that_wants_a_pause_gets_one()
+    {
+        var heard = new List<string>();
+        game.Server.Settings.LoginRefusal = new LoginRefusal("RELOGIN MUST DELAY", new JsonObject { ["must_delay"] = 2.2 });
+        game.Start();
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.LoginMustDelay, seconds =>
+        {
+            heard.Add($"wait {seconds} at {game.Host.Seconds:f0}");
+            game.Server.Settings.LoginRefusal = null;
+        });
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.LoginDelayOver, () => heard.Add($"over at {game.Host.Seconds:f0}"));
+
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown));
+        Assert.Equal(["wait 3 at 0", "over at 3"], heard);
+    }
+
+    [Theory]
+    [InlineData("MUST UPDATE", true, nameof(UpdataUI))]
+    [InlineData("MUST UPDATE", false, nameof(ReconnectUI))]
+    [InlineData("Server is on fire", null, nameof(ReconnectUI))]
+    public void A_refused_login_tells_the_player_what_to_do(string error, bool? mustUpdate, string screen)
+    {
+        game.Server.Settings.LoginRefusal = new LoginRefusal(error, mustUpdate == null ? null : new JsonObject { ["update"] = new JsonObject { ["must"] = mustUpdate } });
+        game.Start().Advance(3);
+        Assert.True(UIMgr.Instance.IsExistUI(screen));
+        Assert.False(NetState.Instance.IsMainSceneShown);
+
+        if (screen != nameof(ReconnectUI))
+            return;
+        game.Server.Settings.LoginRefusal = null;
+        ReconnectUICtrl.Retry();
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown));
+        Assert.False(UIMgr.Instance.IsExistUI(screen));
+    }
+
+    [Fact]
+    public void Damaged_files_cost_nothing_but_themselves()
+    {
+        game.StartToLobby();
+        game.Advance(4);
+        var uid = AppFacade.UserInfo!.Uid;
+        PlayerDataMgr.Instance.diamond = 3;
+        game.Dispose();
+        foreach (var file in Directory.GetFiles(game.Home, "*", SearchOption.AllDirectories).Where(static file => !file.Contains("server") && !file.EndsWith("User.bytes")))
+            File.WriteAllText(file, "{ damaged");
+
+        game = new HeadlessGame(game.Home).StartToLobby();
+        Assert.Equal((uid, 3), (AppFacade.UserInfo!.Uid, PlayerDataMgr.Instance.diamond));
+    }
+
+    [Fact]
+    public void Tables_of_a_secure_server_replace_the_built_in_ones_until_they_break()
+    {
+        var secure = new Dictionary<string, string> { ["server"] = "wss://game.example/" };
+        game.Dispose();
+        game = new HeadlessGame(game.Home, values: secure).StartToLobby();
+        var builtIn = TargetScoresVOModel.Instance.GetCount();
+        Assert.True(builtIn > 1);
+        var tables = """{"TargetScores":[{"id":1}]}""";
+        LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "ab12", zip = ZipUtil.CompressString(tables, 6) } }, static () => { });
+        LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "../../x", zip = ZipUtil.CompressString(tables, 6) } }, static () => { });
+        LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "cd34", zip = "no zip" } }, static () => { });
+
+        Assert.Equal("ab12 1", StartAgain());
+        File.WriteAllText(LocalPaths.WssConfigFile("ab12"), "damaged");
+        Assert.Equal($"{AppConst.BuiltInConfig} {builtIn}", StartAgain());
+
+        string StartAgain()
+        {
+            game.Dispose();
+            game = new HeadlessGame(game.Home, values: secure).StartToLobby();
+            var request = new C2S_reg_login_data();
+            LoginClientInfo.Fill(request);
+            return $"{request.game_settings_info!.hash} {TargetScoresVOModel.Instance.GetCount()}";
+        }
+    }
+
+    [Fact]
+    public void Tables_at_an_address_are_fetched_once_and_hold_the_login_up_for_two_attempts_at_most()
+    {
+        var asked = 0;
+        game.StartToLobby();
+        game.Web = _ => ++asked < 2 ? null : Encoding.UTF8.GetBytes("""{"TargetScores":[{"id":1}]}""");
+        Assert.True(IsReady("https://game.example/settings/20300101.json"));
+        Assert.True(IsReady("https://game.example/settings/20300101.json"));
+        Assert.Equal(2, asked);
+        ConfigMgr.Instance.StartClientConfig();
+        Assert.Equal(1, TargetScoresVOModel.Instance.GetCount());
+
+        game.Web = _ => null;
+        Assert.True(IsReady("https://game.example/settings/20310101.json"));
+        ConfigMgr.Instance.StartClientConfig();
+        Assert.True(TargetScoresVOModel.Instance.GetCount() > 1);
+
+        bool IsReady(string address)
+        {
+            var isDone = false;
+            LoginObsoleteConfig.CheckGameSettings(new() { game_settings_url = address }, () => isDone = true);
+            return game.Host.AdvanceUntil(() => isDone, 5);
+        }
+    }
+}
