@@ -119,9 +119,13 @@ public sealed class UILayoutTests
 
         title.SetVar("left", "3");
         name.SetText("Robot Ann");
+        var hidden = ui.Show<UIComponent>();
+        hidden.RemoveFromParent();
         ui.Stage.Packages.SetStrings("<resources/>");
         Assert.Equal(("{left} left", "Go", "Robot Ann"), (title.Text, go.Title, name.Text));
         Assert.False(name.IsDesignText);
+        ui.Stage.AddChild(hidden);
+        Assert.Equal("Nobody", hidden.GetChildAt<UIText>(2).Text);
         Assert.Equal(new UIText { Text = "3 left" }.Width, title.Width);
     }
 }

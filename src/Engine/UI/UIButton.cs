@@ -53,6 +53,9 @@ public class UIButton : UIComponent
         }
     }
 
+    /// <summary>Shows its press by less light.</summary>
+    internal bool IsDark => isPressed && DownEffect == DownEffect.Dark;
+
     internal UIText? TitleText => titleObject as UIText ?? (titleObject as UIButton)?.TitleText;
 
     /// <summary>The address that the child "icon" shows.</summary>
@@ -215,6 +218,8 @@ public class UIButton : UIComponent
         foreach (var child in Children)
             (child as UIGraph)?.IsPressed = isPressed;
         ShowScale(isPressed);
+        if (DownEffect == DownEffect.Dark)
+            Redraw();
     }
 
     private void ShowScale(bool small)

@@ -122,9 +122,14 @@ public class UIComponent : UIObject
             (child as UIGroup)?.Fit();
     }
 
+    /// <summary>The language in which its texts were written last.</summary>
+    internal int Language { get; set; }
+
     protected internal override void OnAdded()
     {
         base.OnAdded();
+        if (Language != Run.UI.Packages.Language)
+            Run.UI.Packages.TranslateAll(this);
         foreach (var child in children.ToArray())
             child.OnAdded();
         foreach (var transition in transitions.Where(static transition => transition.IsAuto))

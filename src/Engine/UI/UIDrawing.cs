@@ -12,6 +12,8 @@ internal static class UIDrawing
         0, 0, 0, 1, 0,
     ]);
 
+    private static readonly SKColorFilter Dark = SKColorFilter.CreateBlendMode(new SKColor(0xd0, 0xd0, 0xd0), SKBlendMode.Modulate);
+
     public static void Draw(UIObject item, SKCanvas canvas)
     {
         if (!item.IsShown || item.Alpha <= 0)
@@ -19,18 +21,27 @@ internal static class UIDrawing
         canvas.Save();
         canvas.Concat(ToMatrix(item.ToParent));
         var alpha = item.Alpha * (item.Group?.Alpha ?? 1);
-        var needsLayer = alpha < 1 || item.Grayed;
+        var filter = item.Grayed ? Gray : (item as UIButton)?.IsDark == true ? Dark : null;
+        var needsLayer = alpha < 1 || filter != null;
         if (needsLayer)
-        {
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = item.Grayed ? Gray : null };
-            canvas.SaveLayer(paint);
-        }
+            SaveLayer(canvas, item, alpha, filter);
         if (item is UIComponent { Clips: true })
             canvas.ClipRect(new SKRect(0, 0, item.Width, item.Height), antialias: true);
         item.Draw(canvas);
         canvas.Restore();
         if (needsLayer)
             canvas.Restore();
+    }
+
+    /// <summary>A layer as large as what is drawn in it; children may reach far out of a component.</summary>
+    private static void SaveLayer(SKCanvas canvas, UIObject item, float alpha, SKColorFilter? filter)
+    {
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = filter };
+        var edge = Math.Max(16, item.Height / 2);
+        if (item is UIComponent { Clips: false })
+            canvas.SaveLayer(paint);
+        else
+            canvas.SaveLayer(new SKRect(-edge, -edge, item.Width + edge, item.Height + edge), paint);
     }
 
     /// <summary>Keeps all further drawing to the area of an object, or out of it.</summary>

@@ -65,7 +65,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
     /// <summary>Gives a new object of the right class its children, controllers and transitions.</summary>
     public void Build(UIComponent into, UIPackages packages)
     {
-        into.Address = Address;
+        (into.Address, into.Language) = (Address, packages.Language);
         into.Size = Size;
         foreach (var setting in Settings)
             setting(into);

@@ -135,8 +135,12 @@ public sealed class UIPackages : IMoving
         strings = XDocument.Parse(xml).Root!.Elements("string")
             .GroupBy(static entry => entry.Attribute("name")?.Value ?? "")
             .ToDictionary(static same => same.Key, static same => same.Last().Value);
+        Language++;
         TranslateAll(run.UI);
     }
+
+    /// <summary>Counts the changes of language, for components that are off the stage meanwhile.</summary>
+    internal int Language { get; private set; }
 
     /// <summary>Shows a design text in the present language.</summary>
     internal void Translate(UIObject item, (string Key, string Text) design)
@@ -153,6 +157,7 @@ public sealed class UIPackages : IMoving
     /// <summary>Writes the texts of the present language into everything below a component that the game has not filled itself.</summary>
     public void TranslateAll(UIComponent component)
     {
+        component.Language = Language;
         foreach (var child in component.Children)
         {
             if (child is UIText { Design: { } design })

@@ -72,6 +72,8 @@ public class UILoader : UIObject
                 return;
             url = value;
             Texture = Run.UI.Packages.Picture(url, this);
+            if (Size == Vector2.Zero && texture != null)
+                Size = new Vector2(texture.Width, texture.Height);
         }
     }
 
@@ -159,6 +161,7 @@ public class UIProgressBar : UIComponent
     private UIObject? bar;
     private UIText? title;
     private float room;
+    private Tween? running;
 
     public double Value { get => value; set => Set(ref this.value, value); }
 
@@ -169,8 +172,8 @@ public class UIProgressBar : UIComponent
     /// <summary>Lets the bar run to a value.</summary>
     public Tween TweenValue(double end, double seconds)
     {
-        Run.Tweens.Kill(this);
-        return Run.Tweens.To(() => (float)Value, now => Value = now, (float)end, seconds).For(this).IgnoreTimeScale();
+        running?.Kill();
+        return running = Run.Tweens.To(() => (float)Value, now => Value = now, (float)end, seconds).For(this).IgnoreTimeScale();
     }
 
     internal override void OnBuilt()
