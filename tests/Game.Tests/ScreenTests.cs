@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quillmoor.Engine;
 using Xunit;
 using static Quillmoor.G008_pause;
@@ -6,27 +7,53 @@ namespace Quillmoor.Tests;
 
 public sealed class ScreenTests
 {
+    private const uint AnyMessage = 900;
+
     private sealed class PauseProbe : BaseUI<com_pause>
     {
         public List<string> Steps { get; } = [];
 
+        /// <summary>Runs inside the step of a name.</summary>
+        public Dictionary<string, Action> During { get; } = [];
+
         protected override void OnConfig(UIInfo info)
         {
-            info.HasMask = info.OpenAnim = info.CloseAnim = info.DisableSceneRaycast = true;
-            Steps.Add("config");
+            info.HasMask = info.OpenAnim = info.CloseAnim = info.DisableSceneRaycast = info.MaskClickClose = true;
+            Note("config");
         }
 
-        protected override void OnCreate() => Steps.Add("create");
+        protected override void OnCreate() => Note("create");
 
-        protected override void OnOpen(object? param) => Steps.Add("open " + param);
+        protected override void OnOpen(object? param) => Note("open " + param);
 
-        protected override void AddListeners() => Steps.Add("listen");
+        protected override void AddListeners()
+        {
+            AppDispatcher.AddListener(AnyMessage, Hear);
+            Note("listen");
+        }
 
-        protected override void OnOpenAnimEnd() => Steps.Add("opened");
+        protected override void RemoveListeners() => AppDispatcher.RemoveListener(AnyMessage, Hear);
 
-        protected override void OnClose() => Steps.Add("close");
+        protected override void OnOpenAnimEnd() => Note("opened");
 
-        protected override void OnDestroy() => Steps.Add("destroy");
+        protected override void OnClose() => Note("close");
+
+        protected override void OnDestroy() => Note("destroy");
+
+        protected override void OnLanguageChanged() => Note("language");
+
+        private void Hear() => Note("heard");
+
+        private void Note(string step)
+        {
+            Steps.Add(step);
+            During.GetValueOrDefault(step)?.Invoke();
+        }
+    }
+
+    private sealed class PauseProbeCtrl : ScreenCtrl<PauseProbe>
+    {
+        public PauseProbe? Shown => View;
     }
 
     [Fact]
@@ -49,20 +76,137 @@ public sealed class ScreenTests
         Assert.False(UIMgr.Instance.IsExistUI("Pause"));
     }
 
-    [Fact]
-    public void Queued_screens_open_one_after_the_other()
+    [Theory]
+    [InlineData("create")]
+    [InlineData("open ")]
+    [InlineData("listen")]
+    public void A_screen_that_closes_itself_while_it_opens_leaves_nothing_behind(string step)
     {
         using var host = Start();
-        var first = Make("First");
-        var second = Make("Second");
+        var screen = Make("Brief");
+        screen.During[step] = screen.Close;
+        screen.Open();
+        host.Advance(0.5);
+        AppDispatcher.Instance.Dispatch(AnyMessage);
+        Assert.Equal("destroy", screen.Steps[^1]);
+        Assert.Null(UIMgr.Instance.GetNowBaseUI);
+        Assert.True(CameraMgr.Instance.IsRaycastEnabled);
+        Assert.Empty(host.Errors());
+    }
+
+    [Fact]
+    public void A_failing_step_or_listener_is_logged_and_the_screen_can_still_be_used_and_closed()
+    {
+        using var host = Start();
+        AppDispatcher.Instance.AddListener(AppMsg.UIOpened, static () => throw new InvalidOperationException("listener"));
+        var screen = Make("Faulty");
+        screen.During["create"] = static () => throw new InvalidOperationException("create");
+        screen.During["close"] = static () => throw new InvalidOperationException("close");
+        screen.Open();
+        AppDispatcher.Instance.Dispatch(AnyMessage);
+        Assert.Contains("heard", screen.Steps);
+        Assert.False(CameraMgr.Instance.IsRaycastEnabled);
+        screen.Close();
+        host.Advance(0.5);
+        Assert.True(CameraMgr.Instance.IsRaycastEnabled);
+        Assert.All(["listener", "create", "close"], fault => Assert.Contains(host.Errors(), line => line.Contains(fault, StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Queued_screens_open_one_after_the_other_and_one_that_cannot_open_holds_up_nobody()
+    {
+        using var host = Start();
+        var (first, nameless, second) = (Make("First"), Make(""), Make("Second"));
         first.OpenSequence();
+        nameless.OpenSequence();
         second.OpenSequence();
         Assert.True(first.IsOpen);
-        Assert.False(second.IsOpen);
         first.Close();
         Assert.False(second.IsOpen);
         host.Advance(0.5);
         Assert.True(second.IsOpen);
+        Assert.Contains("[UIMgr]Create PauseProbe G008_pause/com_pause UI Name Is Null", host.Errors());
+    }
+
+    [Fact]
+    public void A_screen_that_opens_again_while_it_still_closes_stands_there_once()
+    {
+        using var host = Start();
+        var before = Layer(UILayer.Normal).Children.Count;
+        var screen = Make("Again");
+        screen.Open();
+        screen.Open();
+        screen.Close();
+        screen.Open();
+        host.Advance(0.5);
+        Assert.True(screen.IsOpen);
+        Assert.Equal(before + 1, Layer(UILayer.Normal).Children.Count);
+        Assert.Equal(Vector2.One, screen.Panel.Scale);
+    }
+
+    [Fact]
+    public void The_end_takes_every_screen_down_though_one_opens_the_next()
+    {
+        using var host = Start();
+        var (closing, open, next) = (Make("Closing"), Make("Open"), Make("Next"));
+        closing.Open();
+        closing.Close();
+        open.During["close"] = () => next.Open();
+        open.Open();
+        UIMgr.Instance.DisposeAllUI();
+        Assert.Equal(0, UIMgr.Instance.GetExistDynamicUICount);
+        Assert.All([closing, open], static screen => Assert.Equal("destroy", screen.Steps[^1]));
+        Assert.False(next.IsOpen);
+    }
+
+    [Fact]
+    public void A_click_beside_a_popup_closes_it_through_its_controller_which_can_open_it_anew()
+    {
+        using var host = Start();
+        UIMgr.Instance.CloseAllUI();
+        var ctrl = new PauseProbeCtrl();
+        ctrl.OpenUI();
+        var first = ctrl.Shown;
+        host.Advance(0.5);
+        host.Click(20, 20);
+        Assert.Null(ctrl.Shown);
+        ctrl.OpenUI();
+        Assert.True(ctrl.Shown is { IsOpen: true } && ctrl.Shown != first);
+    }
+
+    [Fact]
+    public void An_open_screen_changes_its_language_and_texts_of_the_game_stay()
+    {
+        using var host = Start();
+        var screen = Make("Pause");
+        screen.Open();
+        var texts = TextsBelow(screen.Panel).ToList();
+        var english = texts.ConvertAll(static text => text.Text);
+        texts[0].SetText("42");
+        UIMgr.Instance.SetSwitchLanguage("xx");
+        UIMgr.Instance.SetSwitchLanguage("fr");
+        Assert.Equal("language", screen.Steps[^1]);
+        Assert.Equal("42", texts[0].Text);
+        Assert.NotEqual(english.Skip(1), texts.Skip(1).Select(static text => text.Text));
+        UIMgr.Instance.SetSwitchLanguage("en");
+        Assert.Equal(english.Skip(1), texts.Skip(1).Select(static text => text.Text));
+    }
+
+    [Fact]
+    public void Lifted_objects_stay_where_they_are_seen_and_go_back_to_their_place()
+    {
+        using var host = Start();
+        var screen = Make("Pause");
+        screen.Open();
+        host.Advance(0.5);
+        var item = screen.Panel.Children[1];
+        var (parent, place, seen) = (item.Parent!, item.Position, item.LocalToRoot(Vector2.Zero));
+        UIMgr.Instance.SetUIObjectLayer(UILayer.Tips, item);
+        UIMgr.Instance.SetUIObjectLayer(UILayer.Highest, item);
+        Assert.Same(Layer(UILayer.Highest), item.Parent);
+        Assert.Equal(seen, item.LocalToRoot(Vector2.Zero));
+        UIMgr.Instance.ResetUIObjectLayer(item);
+        Assert.Equal((parent, 1, place), (item.Parent, parent.GetChildIndex(item), item.Position));
     }
 
     private static HeadlessHost Start()
@@ -78,4 +222,9 @@ public sealed class ScreenTests
         screen.Create(null);
         return screen;
     }
+
+    private static UIComponent Layer(UILayer layer) => (UIComponent)UIMgr.Instance.GetRootAllUI().Single(item => item.Name == layer.ToString());
+
+    private static IEnumerable<UIText> TextsBelow(UIComponent component) =>
+        component.Children.SelectMany(static child => child is UIText text ? [text] : child is UIComponent inner ? TextsBelow(inner) : []);
 }

@@ -8,25 +8,33 @@ public sealed class TextFonts(GameRun run)
     private readonly Dictionary<string, string> aliases = [];
     private readonly Dictionary<int, TextFont?> others = [];
 
-    /// <summary>The font of a name or of its alias; an unknown name gives the default font.</summary>
+    /// <summary>The font of a name that no font has.</summary>
+    public string Fallback { get; set; } = Default;
+
+    /// <summary>The font of a name or of its alias; an unknown name gives the <see cref="Fallback"/>.</summary>
     public TextFont Get(string name)
     {
         if (known.TryGetValue(name, out var font))
             return font;
-        font = Load(aliases.GetValueOrDefault(name, name)) ?? Load(Default) ?? SystemFonts.Any()
+        font = Load(name) ?? Load(Fallback) ?? Load(Default) ?? SystemFonts.Any()
             ?? new TextFont(name, SKTypeface.Default);
         return known[name] = font;
     }
 
-    /// <summary>Reads a font of the content ("DynamicFont/" + name) or one that comes with the program; null when there is none.</summary>
+    /// <summary>Reads a font of the content ("DynamicFont/" + name) or one that comes with the program, by its name or an alias; null when there is none.</summary>
     public TextFont? Load(string name)
     {
         if (known.TryGetValue(name, out var font))
             return font;
-        var file = run.Resources.Find("DynamicFont/" + name, ".ttf", ".otf") ?? Path.Combine(AppContext.BaseDirectory, "fonts", name + ".ttf");
-        if (!File.Exists(file) || SKTypeface.FromFile(file) is not { } typeface)
-            return null;
-        return known[name] = new TextFont(name, typeface);
+        var source = aliases.GetValueOrDefault(name, name);
+        if (!known.TryGetValue(source, out font))
+        {
+            var file = run.Resources.Find("DynamicFont/" + source, ".ttf", ".otf") ?? Path.Combine(AppContext.BaseDirectory, "fonts", source + ".ttf");
+            if (!File.Exists(file) || SKTypeface.FromFile(file) is not { } typeface)
+                return null;
+            font = new TextFont(source, typeface);
+        }
+        return known[name] = known[source] = font;
     }
 
     /// <summary>Draws texts set in one name with another font. A name keeps its first font.</summary>

@@ -280,7 +280,10 @@ public class UIList : UIComponent
 
     private UIObject Take(int index)
     {
-        var row = pool.TryPop(out var used) ? used : Create(DefaultItem);
+        if (!pool.TryPop(out var row))
+            row = Create(DefaultItem);
+        else if (row is UIComponent used)
+            Run.UI.Packages.TranslateAll(used); // The language may have changed while it lay aside.
         rows[index] = row;
         AddChildAt(row, rows.Keys.TakeWhile(key => key < index).Count());
         return row;

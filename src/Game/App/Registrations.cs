@@ -9,6 +9,7 @@ internal static class Registrations
         RegisterMessages,
         ModuleTable.Register,
         UIBindings.BindAllPackages,
+        RegisterFonts,
         static () => UIMgr.Instance.RegisterCommonPackages("A000_common", "A001_common_newMakeup", "A001_commonModule", "font_wordart"),
     ];
 
@@ -22,6 +23,12 @@ internal static class Registrations
     {
         foreach (var scene in new BaseScene[] { new GameScene(), new LobbyScene(), new MainScene() })
             SceneMgr.Instance.RegisterScene(scene);
+    }
+
+    private static void RegisterFonts()
+    {
+        UIMgr.Instance.RegisterDefaultFont("hobo");
+        UIMgr.Instance.RegisterFont("framd", "Impact");
     }
 
     private static void RegisterMessages()

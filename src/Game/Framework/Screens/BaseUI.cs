@@ -98,7 +98,7 @@ public abstract class BaseUI : MessageUser
     public uint GetCloseMsgId() => UIInfo.CloseMsgId != 0 || uiCtrl == null ? UIInfo.CloseMsgId : UIInfo.CloseMsgId = uiCtrl.GetCloseMsgId(UIName);
 
     /// <summary>The layer in which the panel hangs now.</summary>
-    public UILayer GetLayerFromParent() => Enum.TryParse<UILayer>(Root?.Parent?.Name, out var layer) ? layer : UILayer.None;
+    public UILayer GetLayerFromParent() => Root?.Parent is { } parent && Enum.IsDefined(typeof(UILayer), parent.Name) ? Enum.Parse<UILayer>(parent.Name) : UILayer.None;
 
     public int GetSortIndex() => Root == null ? -1 : Root.Parent?.GetChildIndex(Root) ?? -1;
 
@@ -114,34 +114,35 @@ public abstract class BaseUI : MessageUser
         }
     }
 
+    /// <summary>The steps end when one of them closes the screen.</summary>
     internal void OpenSteps(object? param)
     {
-        OnCreate();
-        OnOpenBefore(param);
-        OnOpen(param);
-        AddListeners();
-        AddServerListeners();
-        IsOpen = true;
+        StepWhileOpen(OnCreate);
+        StepWhileOpen(() => OnOpenBefore(param));
+        StepWhileOpen(() => OnOpen(param));
+        StepWhileOpen(AddListeners);
+        StepWhileOpen(AddServerListeners);
+        IsOpen = !IsClosed;
     }
 
-    internal void OpenAnimEnd() => OnOpenAnimEnd();
+    internal void OpenAnimEnd() => Step(OnOpenAnimEnd);
 
     internal void CloseBefore()
     {
-        RemoveListeners();
-        RemoveServerListeners();
-        GameRun.Current.Guard(OnClose, UIName);
+        Step(RemoveListeners);
+        Step(RemoveServerListeners);
+        Step(OnClose);
         IsClosed = true;
     }
 
-    internal void CloseAnimEnd() => OnCloseAnimEnd();
+    internal void CloseAnimEnd() => Step(OnCloseAnimEnd);
 
     internal void Destroy()
     {
         assetLoader?.Dispose();
         assetLoader = null;
-        GameRun.Current.Guard(OnDestroy, UIName);
-        UnbindManagers();
+        Step(OnDestroy);
+        Step(UnbindManagers);
         IsOpen = IsVisible = false;
         Root = Window = null;
         IsClosed = true;
@@ -151,31 +152,36 @@ public abstract class BaseUI : MessageUser
     {
         IsVisible = false;
         Root!.Visible = false;
-        OnHide();
+        Step(OnHide);
     }
 
     internal void DisplayStep(object? param)
     {
         IsVisible = true;
         Root!.Visible = true;
-        OnShow(param);
+        Step(() => OnShow(param));
     }
 
     internal void SwitchLanguage()
     {
-        if (IsClosed || Root is not { IsDisposed: false })
+        if (Root is not { IsDisposed: false })
             return;
         Root.Run.UI.Packages.TranslateAll(Root);
-        OnLanguageChanged();
+        StepWhileOpen(OnLanguageChanged);
     }
 
-    internal void UpdateStep() => OnRefresh();
+    internal void UpdateStep() => StepWhileOpen(OnRefresh);
 
-    /// <summary>A screen that was destroyed starts afresh when it is opened again.</summary>
-    internal void Reopen()
+    /// <summary>Begins afresh, also after the screen was destroyed.</summary>
+    internal void Prepare()
     {
-        if (IsClosed)
-            Prepare();
+        BindManagers();
+        OnPreInit();
+        IsOpen = IsVisible = IsClosed = false;
+        UIInfo = new UIInfo();
+        FillInfo(UIInfo);
+        OnConfig(UIInfo);
+        OnBindModels();
     }
 
     /// <summary>Takes references to models and managers.</summary>
@@ -227,15 +233,13 @@ public abstract class BaseUI : MessageUser
 
     private protected virtual void FillInfo(UIInfo info) { }
 
-    private void Prepare()
+    /// <summary>A step that fails is logged, and the screen goes on with the next.</summary>
+    private void Step(Action step) => GameRun.Current.Guard(step, UIName);
+
+    private void StepWhileOpen(Action step)
     {
-        BindManagers();
-        OnPreInit();
-        IsOpen = IsVisible = IsClosed = false;
-        UIInfo = new UIInfo();
-        FillInfo(UIInfo);
-        OnConfig(UIInfo);
-        OnBindModels();
+        if (!IsClosed)
+            Step(step);
     }
 }
 

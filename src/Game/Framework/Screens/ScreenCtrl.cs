@@ -36,6 +36,9 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
         View = new T { UIName = typeof(T).Name };
         View.Create(this);
         View.Open(param);
+        // It was refused, or closed itself at once.
+        if (View is { Root: null })
+            View = null;
     }
 
     public override void CloseUI(object? param = null)

@@ -20,7 +20,7 @@ public sealed class UIInfo
 
     public bool CloseOnSceneSwitch { get; set; }
 
-    /// <summary>Calls the screen's <c>OnUpdate</c> every frame.</summary>
+    /// <summary>Calls the screen's <c>OnRefresh</c> every frame.</summary>
     public bool NeedUpdate { get; set; }
 
     /// <summary>The board takes no input while the screen is open.</summary>
@@ -55,13 +55,13 @@ public sealed class SubUIInfo(string uiName, string packageName, string componen
 }
 
 /// <summary>A screen that waits for the one before it to close.</summary>
-public sealed class UISequenceItem
+public sealed class UISequenceItem(BaseUI view, object? param)
 {
-    public BaseUI? View { get; set; }
+    public BaseUI View { get; } = view;
 
-    public object? Param { get; set; }
+    public object? Param { get; } = param;
 
-    public bool IsOpened { get; set; }
+    public bool IsOpened { get; internal set; }
 }
 
 /// <summary>Where an object stood before it was lifted into a layer.</summary>

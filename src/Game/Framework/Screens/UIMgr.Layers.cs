@@ -1,20 +1,12 @@
-using System.Text.Json;
-
 namespace Quillmoor;
 
 public sealed partial class UIMgr
 {
-    private const string LanguageKey = "UIMgr_switchLanguage";
-    private const string LanguageFolder = "Data/MultiLanguage/";
-
     private readonly Dictionary<UILayer, UIComponent> layers = [];
     private readonly Dictionary<UIObject, UILayerSlot> lifted = [];
     private readonly List<string> commonPackages = [];
 
     public Vector2 ScreenCenter => Run.UI.Size / 2;
-
-    /// <summary>The language whose texts the layouts show.</summary>
-    public string UILanguage { get; private set; } = "";
 
     public override void Init()
     {
@@ -32,22 +24,6 @@ public sealed partial class UIMgr
     public void RegisterCommonPackages(params string[] names) => commonPackages.AddRange(names.Except(commonPackages).ToArray());
 
     public void RemoveUIPackage(string name) => Run.UI.Packages.Remove(name);
-
-    /// <summary>Shows every open screen in another language and keeps the choice.</summary>
-    public void SetSwitchLanguage(string code)
-    {
-        var settings = AppConst.Instance;
-        if (!settings.MultiLanguage || string.IsNullOrWhiteSpace(code) || (code == UILanguage && code == settings.DefaultLanguage)
-            || !ReadLanguages().Contains(code) || !LoadLanguage(code))
-            return;
-        PrefsUtil.WriteObject(LanguageKey, code);
-        AppDispatcher.Instance.Dispatch(AppMsg.SwitchLanguage);
-        for (var i = openUIs.Count - 1; i >= 0; i--)
-        {
-            var ui = openUIs[i];
-            Run.Guard(ui.SwitchLanguage, ui.UIName);
-        }
-    }
 
     public void SetUILayerAddTop(UIObject? item, UILayer layer)
     {
@@ -93,6 +69,11 @@ public sealed partial class UIMgr
 
     public UIObject[] GetRootAllUI() => [.. Run.UI.Children];
 
+    public int GetStageRenderOrder() => Run.UI.SortingOrder;
+
+    /// <summary>Pixels of the window for one design pixel.</summary>
+    public float GetUIContentScaleFactor() => Run.Screen.Scale;
+
     /// <summary>Switches all pointer input, of the UI and of the world.</summary>
     public void EnableEventSystem(bool enable) => Run.Input.Enabled = enable;
 
@@ -105,7 +86,6 @@ public sealed partial class UIMgr
         openUIs.Clear();
         updateUIs.Clear();
         sequence.Clear();
-        sequencePool.Dispose();
     }
 
     private void InitUIMgr()
@@ -122,6 +102,7 @@ public sealed partial class UIMgr
         }
         FitLayers();
         Run.UI.SizeChanged += FitLayers;
+        Run.UI.Packages.RemoveAll();
         foreach (var package in commonPackages)
             Run.UI.Packages.Add(package);
         StartLanguage();
@@ -139,45 +120,5 @@ public sealed partial class UIMgr
             if (ui.Mask != null)
                 ui.Mask.Position = ScreenCenter;
         }
-    }
-
-    private void StartLanguage()
-    {
-        var settings = AppConst.Instance;
-        if (!settings.MultiLanguage)
-            return;
-        UILanguage = settings.DefaultLanguage;
-        var languages = ReadLanguages();
-        if (languages.Count == 0)
-            return;
-        var code = PrefsUtil.ReadObject<string>(LanguageKey);
-        if (string.IsNullOrWhiteSpace(code))
-            code = LangueUtil.GetLangue(languages);
-        if (!string.IsNullOrWhiteSpace(code) && code != UILanguage)
-            LoadLanguage(code);
-    }
-
-    private List<string> ReadLanguages()
-    {
-        try
-        {
-            var text = Run.Resources.Load<TextAsset>(LanguageFolder + "#MultiLanguageInfo")?.Text;
-            return string.IsNullOrWhiteSpace(text) ? [] : JsonSerializer.Deserialize<List<string>>(text) ?? [];
-        }
-        catch (JsonException e)
-        {
-            LogUtil.LogError("[UIMgr]" + e.Message);
-            return [];
-        }
-    }
-
-    private bool LoadLanguage(string code)
-    {
-        var xml = Run.Resources.Load<TextAsset>(LanguageFolder + code)?.Text;
-        if (string.IsNullOrWhiteSpace(xml))
-            return false;
-        Run.UI.Packages.SetStrings(xml);
-        UILanguage = AppConst.Instance.SwitchLanguage = code;
-        return true;
     }
 }

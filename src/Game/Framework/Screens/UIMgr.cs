@@ -4,13 +4,14 @@ namespace Quillmoor;
 public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 {
     private readonly List<BaseUI> openUIs = [];
+    private readonly List<BaseUI> closingUIs = [];
     private readonly List<BaseUI> updateUIs = [];
     private readonly List<BaseUI> normalStack = [];
+    private readonly List<BaseUI> sceneBlockers = [];
     private readonly List<UISequenceItem> sequence = [];
-    private readonly ObjectPool<UISequenceItem> sequencePool = new();
     private readonly Queue<UIGraph> maskPool = new();
     private uint openCounter;
-    private int sceneBlockCount;
+    private bool isDisposingAll;
 
     public int GetExistDynamicUICount => openUIs.Count;
 
@@ -27,11 +28,17 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             Internal_CloseUI(ui, false);
     }
 
+    /// <summary>Takes all screens down at once. A screen that would open the next one as it goes cannot.</summary>
     public void DisposeAllUI()
     {
+        isDisposingAll = true;
+        ClearUISequence();
         while (openUIs.Count > 0)
             Internal_CloseUI(openUIs[^1], true);
-        GameRun.Current.UI.Packages.RemoveAll();
+        while (closingUIs.Count > 0)
+            DestroyUI(closingUIs[^1]);
+        isDisposingAll = false;
+        Run.UI.Packages.RemoveAll();
     }
 
     public void SwitchSceneCloseAllUI()
@@ -75,42 +82,46 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         Send(before.GetOpenMsgId());
     }
 
-    public void RemoveUISequence(BaseUI ui)
-    {
-        foreach (var item in sequence.Where(item => item.View == ui).ToArray())
-            Release(item);
-    }
+    public void RemoveUISequence(BaseUI ui) => sequence.RemoveAll(item => item.View == ui);
 
-    public void ClearUISequence()
-    {
-        foreach (var item in sequence.ToArray())
-            Release(item);
-    }
+    public void ClearUISequence() => sequence.Clear();
 
     internal void Internal_OpenUI(BaseUI ui, object? param)
     {
-        if (!IsStarted)
+        if (!IsStarted || isDisposingAll || openUIs.Contains(ui))
             return;
-        ui.Reopen();
+        if (ui.IsClosed)
+        {
+            if (ui.Root != null)
+                DestroyUI(ui);
+            ui.Prepare();
+        }
         if (!CreatePanel(ui))
             return;
         openUIs.Add(ui);
-        Run.Guard(() => ui.OpenSteps(param), ui.UIName);
-        AddNormalBaseUI(ui);
-        AppDispatcher.Instance.Dispatch(AppMsg.UIOpened, ui);
+        ui.OpenSteps(param);
+        if (!ui.IsClosed)
+        {
+            AddNormalBaseUI(ui);
+            Tell(AppMsg.UIOpened, ui);
+        }
+        // It may have closed itself by now.
+        if (ui.IsClosed)
+            return;
         if (ui.UIInfo.NeedUpdate)
             updateUIs.Add(ui);
         if (ui.UIInfo.DisableSceneRaycast)
-            BlockScene(1);
-        if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim && !ui.IsClosed)
+        {
+            sceneBlockers.Add(ui);
+            SwitchSceneInput();
+        }
+        if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim)
             PlayOpenAnim(ui);
     }
 
     internal void Internal_OpenUISequence(BaseUI ui, object? param)
     {
-        var item = sequencePool.Get();
-        (item.View, item.Param, item.IsOpened) = (ui, param, false);
-        sequence.Add(item);
+        sequence.Add(new UISequenceItem(ui, param));
         OpenHead();
     }
 
@@ -133,7 +144,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (ui.Root == null)
             return;
         ui.HideStep();
-        AppDispatcher.Instance.Dispatch(AppMsg.UIHidden, ui);
+        Tell(AppMsg.UIHidden, ui);
     }
 
     internal void Internal_DisplayUI(BaseUI ui, object? param)
@@ -141,17 +152,20 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (ui.Root == null)
             return;
         ui.DisplayStep(param);
-        AppDispatcher.Instance.Dispatch(AppMsg.UIDisplayed, ui);
+        Tell(AppMsg.UIDisplayed, ui);
     }
 
     internal SubUIInfo? OpenSubUI(BaseUI parent, string uiName, string packageName, string componentName, bool fitScreen)
     {
-        if (parent.Root == null || CreateComponent(packageName, componentName) is not { } panel)
+        if (parent.Root == null || Run.UI.Packages.Create(packageName, componentName) is not { } panel)
             return null;
         var sub = new SubUIInfo(uiName, packageName, componentName) { Panel = panel, ResName = componentName, DisplayName = $"({uiName}){componentName}" };
         panel.Name = componentName;
         if (fitScreen)
-            panel.Size = GameRun.Current.UI.Size;
+        {
+            panel.Size = Run.UI.Size;
+            panel.AddRelation(Run.UI, UIRelation.Height);
+        }
         parent.SubUIs.Add(sub);
         parent.Root.AddChild(panel);
         return sub;
@@ -174,8 +188,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     {
         for (var i = updateUIs.Count - 1; i >= 0; i--)
         {
-            if (i < updateUIs.Count && !updateUIs[i].IsClosed)
-                Run.Guard(updateUIs[i].UpdateStep, updateUIs[i].UIName);
+            if (i < updateUIs.Count)
+                updateUIs[i].UpdateStep();
         }
     }
 
@@ -188,11 +202,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             UICtrlDispatcher.Instance.Dispatch(id);
     }
 
-    private static UIComponent? CreateComponent(string packageName, string componentName)
-    {
-        var packages = GameRun.Current.UI.Packages;
-        return packages.Add(packageName) == null ? null : packages.Create(packageName, componentName);
-    }
+    /// <summary>A listener that fails must not leave a screen half open or half gone.</summary>
+    private void Tell(uint msg, BaseUI ui) => Run.Guard(() => AppDispatcher.Instance.Dispatch(msg, ui), ui.UIName);
 
     private bool CreatePanel(BaseUI ui)
     {
@@ -202,7 +213,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             LogUtil.LogError($"[UIMgr]Create {ui.GetType().Name} {info.PackageName}/{info.ComponentName} UI Name Is Null");
             return false;
         }
-        if (!layers.TryGetValue(info.Layer, out var layer) || CreateComponent(info.PackageName, info.ComponentName) is not { } panel)
+        if (!layers.TryGetValue(info.Layer, out var layer) || Run.UI.Packages.Create(info.PackageName, info.ComponentName) is not { } panel)
             return false;
         panel.Name = ui.ResName = info.ComponentName;
         ui.DisplayName = $"({ui.UIName}){ui.ResName}";
@@ -242,27 +253,24 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     private void DestroyUI(BaseUI ui)
     {
+        closingUIs.Remove(ui);
         if (ui.Mask != null)
             ReleaseMask(ui);
-        if (ui.UIInfo.DisableSceneRaycast)
-            BlockScene(-1);
+        if (sceneBlockers.Remove(ui))
+            SwitchSceneInput();
         CloseAllSubUI(ui);
         ui.CloseTween?.Kill();
         ui.Window?.Dispose();
         ui.Root?.Dispose();
         ui.Destroy();
-        AppDispatcher.Instance.Dispatch(AppMsg.UIClosed, ui);
-        if (sequence.Count == 0 || sequence[0].View != ui)
+        Tell(AppMsg.UIClosed, ui);
+        if (sequence is not [var head, ..] || head.View != ui)
             return;
-        Release(sequence[0]);
+        sequence.Remove(head);
         OpenHead();
     }
 
-    private void BlockScene(int change)
-    {
-        sceneBlockCount += change;
-        CameraMgr.Instance.SetRaycastEnabled(sceneBlockCount <= 0, nameof(UIMgr));
-    }
+    private void SwitchSceneInput() => CameraMgr.Instance.SetRaycastEnabled(sceneBlockers.Count == 0, nameof(UIMgr));
 
     private static void PlayOpenAnim(BaseUI ui)
     {
@@ -285,6 +293,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     {
         var panel = ui.Root!;
         panel.Touchable = false;
+        closingUIs.Add(ui);
         ui.CloseTween?.Kill();
         panel.Pivot = new Vector2(0.5f, 0.5f);
         ui.CloseTween = panel.Run.Tweens
@@ -293,25 +302,20 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             .Then(() =>
             {
                 ui.CloseTween = null;
-                Run.Guard(ui.CloseAnimEnd, ui.UIName);
+                ui.CloseAnimEnd();
                 DestroyUI(ui);
             });
     }
 
     private void OpenHead()
     {
-        if (sequence.Count == 0 || sequence[0].IsOpened)
+        if (sequence is not [{ IsOpened: false } head, ..])
             return;
-        var head = sequence[0];
         head.IsOpened = true;
-        head.View!.Open(head.Param);
-    }
-
-    private void Release(UISequenceItem item)
-    {
-        sequence.Remove(item);
-        (item.View, item.Param) = (null, null);
-        sequencePool.Release(item);
+        head.View.Open(head.Param);
+        // One that could not be opened holds up nobody.
+        if (head.View.Root == null && sequence.Remove(head))
+            OpenHead();
     }
 
     private void AddMask(BaseUI ui)
