@@ -71,12 +71,13 @@ public sealed class HeadlessGame : IDisposable
     }
 
     /// <summary>The player's record as the server keeps it now.</summary>
-    public Preferences StoredRecord()
+    public Preferences StoredRecord() => ReadRecord(Server, AppFacade.UserInfo!.Uid);
+
+    public static Preferences ReadRecord(GameServer server, string uid)
     {
         var answers = new List<string>();
-        var session = Server.Connect(answers.Add);
-        var request = new C2S_reg_login { data = new() { relogin = true, crypt_info = new() { uid = AppFacade.UserInfo!.Uid } } };
-        session.Receive(JsonUtil.ToJson(request));
+        var session = server.Connect(answers.Add);
+        session.Receive(JsonUtil.ToJson(new C2S_reg_login { data = new() { relogin = true, crypt_info = new() { uid = uid } } }));
         session.Closed();
         return answers.Select(JsonUtil.FromJson<S2C_reg_login>).First(static answer => answer?.type == nameof(S2C_reg_login))!.data!.preferences ?? new();
     }

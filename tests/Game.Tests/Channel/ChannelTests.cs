@@ -28,6 +28,18 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, false)]
+    [InlineData(100, true)]
+    public void The_server_says_how_often_an_ad_comes_between(double percent, bool isShown)
+    {
+        ModuleMgr.Instance.GetModel<LoginModel>().data = new() { basic = new() { IDP = percent } };
+        ChannelMgr.Instance.ShowInterstitial(hasShown => seen.Add($"between {hasShown}"));
+        ChannelMgr.Instance.ShowVideoAd(hasPaid => seen.Add($"video {hasPaid}"));
+        host.Advance(0.1);
+        Assert.Equal([$"between {isShown}", "video True"], seen.Order());
+    }
+
+    [Theory]
     [InlineData("shareSuccess", "True", "5 True")]
     [InlineData("onBillingPurchasesResult", "7", "24 7")]
     [InlineData("networkStatusChanged", "false", "7 True")]

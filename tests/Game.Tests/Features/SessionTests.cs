@@ -1,5 +1,6 @@
 using Quillmoor.Engine;
 using Quillmoor.Headless;
+using Quillmoor.Protocol;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -108,6 +109,36 @@ public sealed class SessionTests : IDisposable
         Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown));
         Assert.Equal(700, Player.maxScore);
         Assert.Equal(1, LoginCtrl.Instance.LoginCount);
+    }
+
+    [Fact]
+    public void The_heart_beats_while_the_game_is_paused_and_sets_the_clock()
+    {
+        var beats = 0;
+        game.StartToLobby();
+        game.Advance(1);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_heartbeat), _ => beats++);
+        GameMgr.Instance.Pause();
+        game.Advance(30);
+        Assert.Equal(5, beats);
+
+        var ahead = TimeMgr.Instance.GetLocalTimestamp() + 1000;
+        WSNetMgr.Instance.DispatchLocal(new S2C_heartbeat { data = new() { time = ahead } });
+        WSNetMgr.Instance.DispatchLocal(new S2C_heartbeat { err = "no", data = new() });
+        game.Advance(1);
+        Assert.Equal(ahead + 1, TimeMgr.Instance.GetServerTimestamp());
+    }
+
+    [Fact]
+    public void A_run_that_is_over_keeps_the_best_score_and_begins_anew_in_the_dark()
+    {
+        game.StartToLobby();
+        (Player.maxScore, Player.curScore) = (900, 1200);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.Game_End);
+        game.Advance(0.5);
+        Assert.Equal((1200, 1200), (Player.maxScore, Player.curScore));
+        game.Advance(0.5);
+        Assert.Equal((1200, 0), (Player.maxScore, Player.curScore));
     }
 
     [Fact]

@@ -1,0 +1,66 @@
+using Quillmoor.Headless;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class NetTimerTests : IDisposable
+{
+    private readonly List<string> ended = [];
+    private HeadlessGame game = new();
+
+    public NetTimerTests() => Start(seconds: 0);
+
+    private static NetTimerModel Timers => ModuleMgr.Instance.GetModel<NetTimerModel>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Short_countdowns_run_here_and_long_ones_at_the_server_also_while_the_game_is_closed()
+    {
+        Add("short", 5, outlineRun: false);
+        Add("stored", 40, outlineRun: true);
+        Add("long", 120, outlineRun: true);
+        Assert.Equal((2, 1), (Timers.LocalCount, Timers.ServerCount));
+        game.Advance(10);
+        Assert.Equal(["short"], ended);
+
+        Start(seconds: 20);
+        game.Advance(3);
+        Assert.Equal(["short"], ended);
+        game.Advance(10);
+        Assert.Equal(["short", "stored"], ended);
+
+        Start(seconds: 200);
+        game.Advance(2);
+        Assert.Equal(["short", "stored", "long"], ended);
+        Assert.Equal((0, 0), (Timers.LocalCount, Timers.ServerCount));
+    }
+
+    [Fact]
+    public void A_countdown_can_be_changed_while_it_runs()
+    {
+        var local = Add("local", 5, outlineRun: false);
+        var server = Add("server", 120, outlineRun: true);
+        Assert.True(NetTimerCtrl.Instance.ExtendTimer(local.id, 5));
+        Assert.True(NetTimerCtrl.Instance.ExtendTimer(server.id, -110));
+        Assert.True(server.isLocal);
+        game.Advance(8);
+        Assert.Empty(ended);
+        game.Advance(3);
+        Assert.Equal(["local", "server"], ended);
+        Assert.False(NetTimerCtrl.Instance.ExtendTimer(local.id, 5));
+    }
+
+    private static NetTimerData Add(string tag, int timeout, bool outlineRun) => NetTimerCtrl.Instance.AddTimer(timeout, new() { tag = tag }, outlineRun)!;
+
+    private void Start(double seconds)
+    {
+        var now = game.Host.UtcNow.AddSeconds(seconds);
+        game.Dispose();
+        game = new HeadlessGame(game.Home, start: now).Start();
+        foreach (var tag in new[] { "short", "stored", "long", "local", "server" })
+            NetTimerDispatcher.Instance.AddListener(tag, data => ended.Add(((TimerCallBackData)data!).tag!));
+        game.Advance(2);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using Quillmoor.Engine;
+using Quillmoor.LocalServer;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>A game and a server that share nothing but a port.</summary>
+public sealed class RealSocketTests : IDisposable
+{
+    private readonly string home = Directory.CreateTempSubdirectory("quillmoor").FullName;
+    private LocalServerHost server;
+    private readonly HeadlessHost host;
+
+    public RealSocketTests()
+    {
+        server = LocalServerHost.Start(home, port: 28066);
+        host = new HeadlessHost(new RunOptions { HomeFolder = home, Mute = true, Values = new Dictionary<string, string> { ["server"] = server.Address } });
+    }
+
+    public void Dispose()
+    {
+        host.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public void The_game_comes_back_with_its_server_and_its_last_words_arrive()
+    {
+        Game.Start(host.Run);
+        WaitFor(static () => NetState.Instance.IsMainSceneShown);
+        var port = new Uri(server.Address).Port;
+        server.Dispose();
+        WaitFor(static () => !WSNetMgr.Instance.IsConnected);
+        PlayerDataMgr.Instance.diamond = 3;
+        server = LocalServerHost.Start(home, port);
+        WaitFor(static () => WSNetMgr.Instance.IsOnline);
+        PlayerDataMgr.Instance.maxScore = 700;
+        var uid = AppFacade.UserInfo!.Uid;
+        host.Dispose();
+        server.Dispose();
+
+        using var store = new GameServer(() => host.UtcNow, home);
+        var record = Headless.HeadlessGame.ReadRecord(store, uid);
+        Assert.Equal((3, 700), (record.diamond, record.maxScore));
+    }
+
+    /// <summary>The game's time runs ahead while the sockets take theirs.</summary>
+    private void WaitFor(Func<bool> test)
+    {
+        for (var watch = Stopwatch.StartNew(); !test(); host.Advance(1 / 60.0))
+            Assert.True(watch.Elapsed < TimeSpan.FromMinutes(1), string.Join('\n', host.Texts().TakeLast(20)));
+    }
+}
