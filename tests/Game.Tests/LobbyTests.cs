@@ -10,8 +10,8 @@ public sealed class LobbyTests
     {
         using var game = new HeadlessGame().StartToLobby();
         game.Advance(4);
-        var board = FrameRoots.Find(FrameRoots.GamePlay)!.Get<GamePlayWorld>()!.LevelEntity;
-        var colors = LevelEntity.Cells.ToDictionary(cell => cell, cell => board.GetBlock(cell.X, cell.Y).Color);
+        var board = GamePlayWorld.Current!.LevelEntity;
+        var colors = LevelEntity.Cells.ToDictionary(cell => cell, cell => board.GetBlock(cell).Color);
         Assert.All(colors.Values, color => Assert.InRange(color, 1, 5));
         Assert.True(LevelEntity.Cells.Count(cell => colors[cell] == colors.GetValueOrDefault((cell.X + 1, cell.Y))) > 20);
         Assert.True(UIMgr.Instance.IsExistUI(nameof(MainUI)));

@@ -1,20 +1,35 @@
 namespace Quillmoor;
 
+/// <summary>A removed block as those hear of it who show or pay its worth.</summary>
+public sealed record BlockScoreInfo((int X, int Y) Cell, int Score, int Color = 0);
+
 /// <summary>One block of the board. Blocks are made once; a level shows, colours and hides them.</summary>
 public sealed class BlockUnit : BaseEntity
 {
+    private const float PulseScale = 0.85f;
+    private const double PulseSeconds = 0.6;
+    private const double EffectSeconds = 3;
+    private const int HighestSound = 14;
+
+    private readonly SceneObject visual;
     private readonly SpriteRenderer star;
     private readonly SpriteRenderer gold;
     private readonly SceneObject chest;
+    private readonly SceneObject highlight;
+    private Tween? pulse;
 
     public BlockUnit(int color)
     {
         BlockObject = SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/Block")!;
-        var visual = BlockObject.Children[0];
+        visual = BlockObject.Children[0];
         star = visual.Find("star")!.Get<SpriteRenderer>()!;
         gold = visual.Find("gold")!.Get<SpriteRenderer>()!;
         chest = visual.Find("chest")!;
+        highlight = visual.Find("highlight")!;
         SetColor(color);
+        PointerListener.GetForm2D<ClickListener>(BlockObject, addCollider: true).OnClickDown +=
+            _ => GameDispatcher.Instance.Dispatch(GameMsg.CellClick, Cell);
+        BlockObject.Get<BoxCollider>()!.Size = new Vector2(GameSettingConst.BlockUnitSize);
     }
 
     public SceneObject BlockObject { get; }
@@ -27,17 +42,19 @@ public sealed class BlockUnit : BaseEntity
 
     public BlockType BlockType { get; private set; }
 
+    /// <summary>It belongs to what is being removed and only waits for its turn.</summary>
+    public bool IsEliminating { get; set; }
+
+    /// <summary>A new colour does not show a hidden block.</summary>
     public void SetColor(int color)
     {
         if (color == Color)
             return;
         Color = color;
         if (color == 0)
-        {
             BlockObject.Active = false;
-            return;
-        }
-        star.Sprite = gold.Sprite = SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/Block/star_" + color, LoadKind.Sprite);
+        else
+            star.Sprite = gold.Sprite = SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/Block/star_" + color, LoadKind.Sprite);
     }
 
     public void SetBlockType(BlockType type)
@@ -46,5 +63,38 @@ public sealed class BlockUnit : BaseEntity
         star.Object.Active = type == BlockType.Normal;
         gold.Object.Active = type == BlockType.Gold;
         chest.Active = type is BlockType.Chest or BlockType.PPK;
+    }
+
+    /// <summary>Marks the block as a hint or as chosen.</summary>
+    public void SetPulse(bool isOn)
+    {
+        if (isOn == (pulse != null))
+            return;
+        highlight.Active = isOn;
+        if (isOn)
+        {
+            pulse = GameRun.Current.Tweens.ScaleLocal(visual, Vector3.One * PulseScale, PulseSeconds).With(Ease.SineInOut).Loop(-1, backAndForth: true);
+            return;
+        }
+        pulse!.Kill();
+        pulse = null;
+        visual.LocalScale = Vector3.One;
+    }
+
+    /// <summary>Removes the block as the how-manieth of its group; quietly without its score and what lies in it.</summary>
+    public void Eliminate(int position, bool notify = true)
+    {
+        var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);
+        var messages = GameDispatcher.Instance;
+        messages.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/EliminateEffect/EliminateEffect" + Color, BlockObject.Position, EffectSeconds));
+        AudioMgr.Instance.PlayDynamicEffect("EliminateEffect" + Math.Clamp(position, 1, HighestSound));
+        SetPulse(false);
+        SetColor(0);
+        IsEliminating = false;
+        if (!notify)
+            return;
+        messages.Dispatch(GameMsg.BlockScoreShow, info);
+        if (BlockType != BlockType.Normal)
+            messages.Dispatch(BlockType switch { BlockType.Gold => GameMsg.GoldEliminated, BlockType.Chest => GameMsg.ChestEliminated, _ => GameMsg.PPKEliminated }, info);
     }
 }

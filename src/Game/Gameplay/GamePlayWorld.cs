@@ -1,13 +1,62 @@
 namespace Quillmoor;
 
-/// <summary>The board and what belongs to it. There is one, and it lives as long as the game.</summary>
-public sealed class GamePlayWorld : BaseECSWorld
+/// <summary>The course of a run: its start, its levels, the moves and what follows from them. There is one world, and it lives as long as the game.</summary>
+public sealed partial class GamePlayWorld : BaseECSWorld
 {
+    private const string Opening = "opening";
+    private const string Removal = "removal";
+    private const string Ending = "ending";
+
     private static readonly Vector3 CameraPlace = new(-0.35f, 0.5f, 0);
+
+    private readonly HashSet<string> holds = [];
+    private bool isRunning;
+
+    /// <summary>The world, once the main screen has made it.</summary>
+    public static GamePlayWorld? Current => FrameRoots.Find(FrameRoots.GamePlay)?.Get<GamePlayWorld>();
 
     public LevelEntity LevelEntity { get; private set; } = null!;
 
     public LevelGenerateSystem LevelGenerateSystem { get; private set; } = null!;
+
+    public EffectSystem EffectSystem { get; private set; } = null!;
+
+    public SaveSystem SaveSystem { get; private set; } = null!;
+
+    public ScoreSystem ScoreSystem { get; private set; } = null!;
+
+    /// <summary>Nothing falls, no tool works and nothing is offered: the player may act.</summary>
+    public bool IsAtRest => isRunning && holds.Count == 0;
+
+    /// <summary>A level is neither opening nor over.</summary>
+    public bool IsInLevel => isRunning && !holds.Contains(Opening) && !holds.Contains(Ending);
+
+    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
+
+    /// <summary>Goes on with the stored board, or starts a new run.</summary>
+    public void EnterGame()
+    {
+        isRunning = true;
+        if (Data.IsStartNewGame)
+            RestartGame();
+        else
+            LoadGame();
+    }
+
+    /// <summary>Keeps the board from being touched and judged until the same reason is released.</summary>
+    public void Hold(string reason)
+    {
+        holds.Add(reason);
+        CameraMgr.Instance.SetRaycastEnabled(false, nameof(GamePlayWorld));
+    }
+
+    public void Release(string reason)
+    {
+        if (!holds.Remove(reason) || holds.Count > 0)
+            return;
+        CameraMgr.Instance.SetRaycastEnabled(true, nameof(GamePlayWorld));
+        OnRest(isTipDue: reason == Removal);
+    }
 
     protected override void OnWake()
     {
@@ -15,20 +64,130 @@ public sealed class GamePlayWorld : BaseECSWorld
         var loader = SceneMgr.Instance.AssetLoader;
         FitToView(loader.SyncLoadCacheInstance("Prefab/Bg/Bg")!);
         loader.SyncLoadCacheInstance("Prefab/Bg/Board")?.SetParent(Object, keepWorld: false);
-        LevelEntity = new LevelEntity(Object);
+        LevelEntity = new LevelEntity(this);
         LevelGenerateSystem = new LevelGenerateSystem(this);
-        ShowBoard();
+        EffectSystem = new EffectSystem(this);
+        SaveSystem = new SaveSystem(this);
+        ScoreSystem = new ScoreSystem(this);
+        AddListeners();
     }
 
-    /// <summary>The board that the player left, or a new one.</summary>
-    private void ShowBoard()
+    private void AddListeners()
     {
-        var data = QMLocalDataCtrl.Instance;
-        if (data.IsStartNewGame || !data.LastLevel.blockColors.Any(static column => column.Any(static color => color > 0)))
-            LevelGenerateSystem.GenerateLevel(GameSettingConst.NewDiffConfig[0]);
+        var messages = GameDispatcher.Instance;
+        messages.AddListener(GameMsg.CellClick, OnCellClick);
+        messages.AddListener(GameMsg.GoNextLevel, NextLevel);
+        messages.AddListener(GameMsg.GoRevival, RevivalLevel);
+        messages.AddListener(GameMsg.GoRestart, RestartGame);
+        messages.AddListener(GameMsg.EliminateStart, OnEliminateStart);
+        messages.AddListener(GameMsg.EliminateEnd, OnEliminateEnd);
+        messages.AddListener(GameMsg.GoGame, OnGoGame);
+    }
+
+    /// <summary>Many screens send the player to the board; one that is being played stays as it is.</summary>
+    private void OnGoGame()
+    {
+        if (!isRunning)
+            EnterGame();
         else
-            LevelGenerateSystem.FillBoard(data.LastLevel.blockColors, data.LastLevel.blockTypes);
-        LevelEntity.PlayDropIn();
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+    }
+
+    private void LoadGame()
+    {
+        SaveSystem.LoadLevel();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+        OnRest(isTipDue: false);
+    }
+
+    private void RestartGame()
+    {
+        Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
+        Data.Exp = 0;
+        Data.IsStartNewGame = false;
+        Data.CurLevel = 1;
+        Data.DiffIndex = 0;
+        Data.UseNewDiff = true;
+        Data.CurRevivalTimes = 0;
+        Data.CurPropTimes = new int[Data.CurPropTimes.Length];
+        StartLevel();
+    }
+
+    private void NextLevel()
+    {
+        ChannelMgr.Instance.SendEventParam("stage_clear_times_each_level", Data.CurLevel.ToString(CultureInfo.InvariantCulture));
+        Data.CurLevel++;
+        Data.DiffIndex++;
+        StartLevel();
+    }
+
+    /// <summary>The same level once more on a new board, with the score that it began with.</summary>
+    private void RevivalLevel()
+    {
+        Data.DiffIndex = 0;
+        Data.UseNewDiff = false;
+        Data.IsStartNewGame = false;
+        Data.Exp = Data.LevelStartScores;
+        StartLevel();
+    }
+
+    private void StartLevel()
+    {
+        StopAllRoutines();
+        holds.Clear();
+        Hold(Opening);
+        Data.IsTipsPushed = Data.IsFailedPushed = false;
+        Data.LevelStartScores = Data.Exp;
+        Data.Level = Math.Max(Data.Level, Data.CurLevel);
+        if (Data.DiffIndex >= GameSettingConst.NewDiffConfig.Length)
+        {
+            Data.DiffIndex = 0;
+            Data.UseNewDiff = false;
+        }
+        LevelEntity.ClearBlocks();
+        LevelGenerateSystem.GenerateLevel((Data.UseNewDiff ? GameSettingConst.NewDiffConfig : GameSettingConst.NormalDiffConfig)[Data.DiffIndex]);
+        SaveSystem.SaveLevel();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.LevelChanged);
+        StartRoutine(PlayBeforeAnim());
+    }
+
+    private IEnumerator PlayBeforeAnim()
+    {
+        GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+        yield return new WaitSeconds(GameSettingConst.ScoreAniDuration);
+        LevelEntity.PlayDropIn(OnDropInEnd);
+    }
+
+    private void OnDropInEnd()
+    {
+        Release(Opening);
+        GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
+    }
+
+    private void OnCellClick(object? cell)
+    {
+        if (!IsAtRest)
+            return;
+        if (!LevelEntity.TryEliminate(((int X, int Y))cell!))
+            AudioMgr.Instance.PlayDynamicEffect("clickCantEliminate");
+    }
+
+    private void OnEliminateStart()
+    {
+        LevelEntity.HideHint();
+        Hold(Removal);
+    }
+
+    private void OnEliminateEnd()
+    {
+        LevelEntity.StartHintTimer();
+        Release(Removal);
+    }
+
+    /// <summary>The only place that asks whether the level can go on.</summary>
+    private void OnRest(bool isTipDue)
+    {
     }
 
     /// <summary>Stretches the sky over all that the camera sees, in a window of any shape.</summary>
@@ -40,6 +199,8 @@ public sealed class GamePlayWorld : BaseECSWorld
 
     private sealed class SkyFit : Component
     {
+        protected override void OnWake() => OnUpdate();
+
         protected override void OnUpdate()
         {
             var camera = CameraMgr.Instance.MainCamera;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The measures of the board.</summary>
+/// <summary>The measures and times of the board.</summary>
 public static class GameSettingConst
 {
     public const int LevelSize = LevelData.Size;
@@ -9,5 +9,19 @@ public static class GameSettingConst
     public const int BlockColorCount = 5;
     public const int BlockStartAniOffset = 10;
     public const int BlockStartAniSpeed = 15;
+    public const double BlockEliminateGap = 0.07;
+    public const double ScoreAniDuration = 2;
+    public const double StageClearAniDuration = 2.3;
+    public const double PassRewardFadeDuration = 0.1;
+    public const int PassRewardFadeTimes = 3;
+
+    /// <summary>The difficulties of a run's first five levels.</summary>
     public static readonly int[] NewDiffConfig = [1, 2, 3, 3, 4];
+
+    /// <summary>The difficulties after them, over and over, and after a revival.</summary>
+    public static readonly int[] NormalDiffConfig = [2, 4, 5, 3, 4];
+
+    /// <summary>The colours of texts and trails that belong to a block; 0 stands for no block.</summary>
+    public static readonly SKColor[] BlockColors =
+        [SKColors.White, new(0x2b, 0x9f, 0xff), new(0x54, 0xeb, 0x2e), new(0xfe, 0xc8, 0x08), new(0xcd, 0x33, 0xff), new(0xff, 0x29, 0x61)];
 }

@@ -1,63 +1,137 @@
 namespace Quillmoor;
 
-/// <summary>The board: a grid of 10 by 10 blocks.</summary>
-public sealed class LevelEntity : BaseEntity
+/// <summary>The board: a grid of 10 by 10 blocks. An empty cell keeps its hidden block, so none is made or lost while playing.</summary>
+public sealed partial class LevelEntity : BaseEntity
 {
-    private readonly BlockUnit[,] blocks = new BlockUnit[GameSettingConst.LevelSize, GameSettingConst.LevelSize];
-    private TweenSequence? dropIn;
+    private const int Size = GameSettingConst.LevelSize;
+    private const double HintDelay = 3;
 
-    public LevelEntity(SceneObject parent)
+    private readonly BlockUnit[,] blocks = new BlockUnit[Size, Size];
+    private readonly Component owner;
+    private List<BlockUnit> hinted = [];
+    private Tween? dropIn;
+
+    /// <summary>The board's routines run on the component that owns it.</summary>
+    public LevelEntity(Component owner)
     {
-        Root = new SceneObject("levelRoot", parent);
+        this.owner = owner;
+        Root = new SceneObject("levelRoot", owner.Object);
         foreach (var (x, y) in Cells)
         {
             var block = new BlockUnit(GameSettingConst.BlockColorStart) { Cell = (x, y) };
             block.BlockObject.Name = $"blockUnit[{x}][{y}]";
             block.BlockObject.SetParent(Root, keepWorld: false);
-            block.BlockObject.LocalPosition = GetCellPosition(x, y);
+            block.BlockObject.LocalPosition = GetCellPosition((x, y));
             block.BlockObject.Active = false;
             blocks[x, y] = block;
         }
     }
 
     /// <summary>All cells, column by column from the left, each from the bottom up.</summary>
-    public static IEnumerable<(int X, int Y)> Cells { get; } =
-        [.. from x in Enumerable.Range(0, GameSettingConst.LevelSize) from y in Enumerable.Range(0, GameSettingConst.LevelSize) select (x, y)];
+    public static IReadOnlyList<(int X, int Y)> Cells { get; } = [.. from x in Enumerable.Range(0, Size) from y in Enumerable.Range(0, Size) select (x, y)];
 
     public SceneObject Root { get; }
 
-    public static Vector3 GetCellPosition(int x, int y) => new Vector3(x - 5, y - 5, 0) * GameSettingConst.BlockUnitSize;
+    public static Vector3 GetCellPosition((int X, int Y) cell) => new Vector3(cell.X - 5, cell.Y - 5, 0) * GameSettingConst.BlockUnitSize;
 
-    public BlockUnit GetBlock(int x, int y) => blocks[x, y];
+    public BlockUnit GetBlock((int X, int Y) cell) => blocks[cell.X, cell.Y];
 
-    public void PlaceBlock(int x, int y, int color, BlockType type)
+    public bool IsCellActive((int X, int Y) cell) => WalkGround.IsInside(cell.X, cell.Y) && GetBlock(cell).Color != 0;
+
+    /// <summary>The cells with a block, column by column from the left, each from the top down.</summary>
+    public List<(int X, int Y)> GetActiveCells() => [.. Cells.Where(IsCellActive).OrderBy(static cell => cell.X).ThenByDescending(static cell => cell.Y)];
+
+    public int GetActiveCount() => Cells.Count(IsCellActive);
+
+    /// <summary>Fills a cell; a color of 0 empties it.</summary>
+    public void PlaceBlock((int X, int Y) cell, int color, BlockType type)
     {
-        var block = blocks[x, y];
+        var block = GetBlock(cell);
+        block.IsEliminating = false;
+        block.SetPulse(false);
         block.SetBlockType(type);
         block.SetColor(color);
+        GameRun.Current.Tweens.Kill(block.BlockObject);
+        block.BlockObject.LocalPosition = GetCellPosition(cell);
     }
 
-    /// <summary>Lets all blocks fall into their places, column by column a little apart.</summary>
-    public void PlayDropIn()
+    public void ClearBlocks()
     {
-        dropIn?.Kill(complete: true);
-        var run = GameRun.Current;
-        dropIn = run.Tweens.Sequence();
-        var reach = new float[GameSettingConst.LevelSize];
-        foreach (var (x, y) in Cells)
+        dropIn?.Kill();
+        HideHint();
+        foreach (var block in blocks)
+            block.BlockObject.Active = false;
+    }
+
+    public void ShowBlocks()
+    {
+        foreach (var block in blocks)
+            block.BlockObject.Active = block.Color != 0;
+    }
+
+    /// <summary>The blocks of one colour that touch each other, from the given one outwards.</summary>
+    public List<(int X, int Y)> FindConnected((int X, int Y) start)
+    {
+        if (!IsCellActive(start))
+            return [];
+        var color = GetBlock(start).Color;
+        List<(int X, int Y)> group = [start];
+        var steps = WalkGround.Steps.ToArray();
+        for (var i = 0; i < group.Count; i++)
         {
-            var block = blocks[x, y];
-            if (block.Color == 0)
-                continue;
-            var item = block.BlockObject;
-            var angle = (10 * x + 90 * y) * MathF.PI / 180;
-            reach[x] += 0.5f + run.Random.NextSingle() * (1 + MathF.Abs(MathF.Sin(angle)));
-            var offset = reach[x] + GameSettingConst.BlockStartAniOffset;
-            var home = item.LocalPosition;
-            item.Active = true;
-            item.LocalPosition = home + new Vector3(0, offset, 0);
-            dropIn.Insert(0, run.Tweens.MoveLocal(item, home, offset / GameSettingConst.BlockStartAniSpeed).With(Ease.SineInOut));
+            GameRun.Current.Random.Shuffle(steps);
+            foreach (var step in steps)
+            {
+                var next = (group[i].X + step.X, group[i].Y + step.Y);
+                if (IsCellActive(next) && GetBlock(next).Color == color && !group.Contains(next))
+                    group.Add(next);
+            }
         }
-        AudioMgr.Instance.PlayDynamicEffect("BlockDrop");
+        return group;
+    }
+
+    /// <summary>Everything that a tap can remove.</summary>
+    public List<List<(int X, int Y)>> GetEliminableGroups()
+    {
+        List<List<(int X, int Y)>> groups = [];
+        var left = GetActiveCells();
+        while (left.Count > 0)
+        {
+            var group = FindConnected(left[0]);
+            left.RemoveAll(group.Contains);
+            if (group.Count > 1)
+                groups.Add(group);
+        }
+        return groups;
+    }
+
+    public List<(int X, int Y)> GetLargestGroup() => GetEliminableGroups().MaxBy(static group => group.Count) ?? [];
+
+    /// <summary>No neighbour has the block's colour.</summary>
+    public bool IsIsolated((int X, int Y) cell) => FindConnected(cell).Count == 1;
+
+    /// <summary>Draws blocks at random, those that fit first choice; others only when there are not enough of them.</summary>
+    public List<(int X, int Y)> PickRandomCells(int count, Func<(int X, int Y), bool> filter)
+    {
+        var cells = GetActiveCells();
+        MathUtil.Shuffle(cells);
+        return [.. cells.OrderBy(cell => !filter(cell)).Take(count)];
+    }
+
+    /// <summary>Points out the largest group, unless something happens before.</summary>
+    public void StartHintTimer() => GPTimerUtil.GetSimpleTimer().AddTimer(HintDelay, ShowHint);
+
+    public void ShowHint()
+    {
+        HideHint();
+        hinted = [.. GetLargestGroup().Select(GetBlock)];
+        hinted.ForEach(static block => block.SetPulse(true));
+    }
+
+    public void HideHint()
+    {
+        GPTimerUtil.GetSimpleTimer().RemoveTimer(ShowHint);
+        hinted.ForEach(static block => block.SetPulse(false));
+        hinted = [];
     }
 }

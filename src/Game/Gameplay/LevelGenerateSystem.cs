@@ -35,15 +35,15 @@ public sealed class LevelGenerateSystem : BaseECSSystem
     public void FillBoard(int[][] colors, BlockType[][]? types = null)
     {
         foreach (var (x, y) in LevelEntity.Cells)
-            world.LevelEntity.PlaceBlock(x, y, colors[x][y], types?[x][y] ?? BlockType.Normal);
+            world.LevelEntity.PlaceBlock((x, y), colors[x][y], types?[x][y] ?? BlockType.Normal);
     }
 
     private void AddGoldBlocks()
     {
-        foreach (var (x, y) in LevelEntity.Cells)
+        foreach (var cell in LevelEntity.Cells)
         {
             if (GameRun.Current.Random.NextSingle() < QMAppCommonVOStatic.GoldBlockPercent)
-                world.LevelEntity.GetBlock(x, y).SetBlockType(BlockType.Gold);
+                world.LevelEntity.GetBlock(cell).SetBlockType(BlockType.Gold);
         }
     }
 

@@ -1,11 +1,17 @@
 namespace Quillmoor;
 
 /// <summary>What removals are worth and what a level asks for.</summary>
-public static class ScoreSystem
+public sealed class ScoreSystem : BaseECSSystem
 {
     private const int StepBeyondTable = 8000;
 
-    public static int CurrentScore => QMLocalDataCtrl.Instance.Exp;
+    public ScoreSystem(GamePlayWorld world) : base(world) =>
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.EliminateStart, static count => CurrentScore += ScoreForCount((int)count!));
+
+    /// <summary>The score of the run.</summary>
+    public static int CurrentScore { get => QMLocalDataCtrl.Instance.Exp; set => QMLocalDataCtrl.Instance.Exp = value; }
+
+    public static bool IsTargetReached => CurrentScore >= TargetScore();
 
     /// <summary>The score of the current level's end. Beyond the table it rises by the same step each level.</summary>
     public static int TargetScore()
@@ -15,4 +21,10 @@ public static class ScoreSystem
         var last = table.GetLastId();
         return table.HasId(level) ? table.GetVO(level)!.targetScores : (table.GetLastVO()?.targetScores ?? 0) + Math.Max(0, level - last) * StepBeyondTable;
     }
+
+    /// <summary>What the how-manieth block of a group is worth.</summary>
+    public static int ScoreOfBlock(int position) => EliminateScoreVOModel.Instance.GetVO(position)?.score ?? 0;
+
+    /// <summary>What a whole group is worth.</summary>
+    public static int ScoreForCount(int count) => Enumerable.Range(1, Math.Max(0, count)).Sum(ScoreOfBlock);
 }

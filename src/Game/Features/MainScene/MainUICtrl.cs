@@ -11,6 +11,7 @@ public sealed class MainUICtrl : ScreenCtrl<MainUI>
     {
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
+        CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneAfterStart, StartPlaying);
         UICtrlDispatcher.AddListener(UICtrlMsg.LeaveMain, CloseUI);
         UICtrlDispatcher.AddListener(UICtrlMsg.BackToMain, OpenUI);
         UICtrlDispatcher.AddListener(UICtrlMsg.EnterGamePlay, EnterGamePlay);
@@ -20,6 +21,7 @@ public sealed class MainUICtrl : ScreenCtrl<MainUI>
     {
         base.RemoveListeners();
         CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
+        CtrlDispatcher.RemoveLateListener(CtrlMsg.MainSceneAfterStart, StartPlaying);
         UICtrlDispatcher.RemoveListener(UICtrlMsg.LeaveMain, CloseUI);
         UICtrlDispatcher.RemoveListener(UICtrlMsg.BackToMain, OpenUI);
         UICtrlDispatcher.RemoveListener(UICtrlMsg.EnterGamePlay, EnterGamePlay);
@@ -30,6 +32,9 @@ public sealed class MainUICtrl : ScreenCtrl<MainUI>
         UICtrlDispatcher.Dispatch(UICtrlMsg.EnterGamePlay);
         OpenUI();
     }
+
+    /// <summary>Late, so that whoever has something to say to the player first can do so.</summary>
+    private static void StartPlaying() => GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
 
     /// <summary>The board is made once and only shown again afterwards.</summary>
     private static void EnterGamePlay()

@@ -6,15 +6,23 @@ namespace Quillmoor;
 public sealed class TopBarUI : BaseUI<com_topBar>
 {
     private const double CountSeconds = 2;
+    private const double PulseSeconds = 0.5;
+    private static readonly Vector2 MarkOffset = new(0, 10);
+
+    private readonly FlyingScores flyingScores = new();
     private UIButton[] props = [];
     private Tween? counting;
+    private Tween? pulse;
     private int shownScore;
+
+    /// <summary>Where a meteor starts.</summary>
+    public Vector2 MeteorMark => Panel.Meteor.StartMark.LocalToRoot(Vector2.Zero);
 
     public void Refresh(bool animated)
     {
         RefreshPropCounts();
-        Panel.Level.SetText(Text(QMLocalDataCtrl.Instance.CurLevel));
-        Panel.Target.SetText(Text(ScoreSystem.TargetScore()));
+        Panel.Level.SetText(QMLocalDataCtrl.Instance.CurLevel);
+        Panel.Target.SetText(ScoreSystem.TargetScore());
         if (animated)
             SetScoreTextWithAnim(ScoreSystem.CurrentScore);
         else
@@ -25,54 +33,85 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     {
         var counts = QMLocalDataCtrl.Instance.PropCount;
         for (var i = 0; i < Math.Min(counts.Length, props.Length); i++)
-            props[i].Title = "x" + Text(counts[i]);
+            props[i].Title = "x" + counts[i].ToString(CultureInfo.InvariantCulture);
     }
 
     public void SetScoreText(int score)
     {
-        shownScore = score;
-        Panel.Score.SetText(Text(score));
+        counting?.Kill();
+        ShowScore(score);
     }
 
     /// <summary>Counts up from the number that is shown now.</summary>
     public void SetScoreTextWithAnim(int score)
     {
         counting?.Kill();
-        counting = GameRun.Current.Tweens.To(() => shownScore, value => SetScoreText((int)value), score, CountSeconds).With(Ease.QuadOut).For(Panel);
+        counting = GameRun.Current.Tweens.To(() => shownScore, value => ShowScore((int)value), score, CountSeconds).With(Ease.QuadOut).For(Panel);
     }
 
-    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
+    public void PulsePropButton(int index)
+    {
+        StopPropPulse();
+        var button = props[index];
+        button.Scale = new Vector2(0.95f);
+        pulse = GameRun.Current.Tweens.To(() => button.Scale, value => button.Scale = value, new Vector2(1.05f), PulseSeconds)
+            .With(Ease.SineInOut).Loop(-1, backAndForth: true).For(button);
+    }
+
+    public void StopPropPulse()
+    {
+        pulse?.Kill();
+        foreach (var prop in props)
+            prop.Scale = Vector2.One;
+    }
+
+    /// <summary>Says which level comes and what it asks for.</summary>
+    public void PlayHintTargetTra()
+    {
+        Panel.LevelLine.SetText($"{LangueText.GetText("Level")}: {QMLocalDataCtrl.Instance.CurLevel}");
+        Panel.TargetLine.SetText($"{LangueText.GetText("Target")}: {ScoreSystem.TargetScore()}");
+        Panel.IntroMove.SetHook("readyGo", static () => AudioMgr.Instance.PlayDynamicEffect("readygo"));
+        Panel.IntroMove.Play();
+    }
+
+    public void PlayEliminateEachTextUi(Vector2 at, int score, SKColor color) =>
+        flyingScores.ShowBlock(score, color, at, Panel.ScoreMark.LocalToRoot(MarkOffset));
+
+    public void PlayEliminateFinalEachTextUi(Vector2 at, int score, SKColor color) => flyingScores.ShowGroup(score, color, at);
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Normal;
+        info.NeedUpdate = true;
+    }
 
     protected override void OnCreate()
     {
         Panel.Opaque = false;
         props = [Panel.Hammer, Panel.Brush, Panel.Swap, Panel.Meteor];
+        for (var i = 0; i < props.Length; i++)
+        {
+            var index = i;
+            props[i].Sound = AssetLoader.SyncLoadAudio("Audio/Item_click");
+            props[i].OnClick(() => Ctrl<TopBarUICtrl>().SelectProp(index));
+        }
     }
 
     protected override void OnOpenBefore(object? param) => Refresh(animated: false);
 
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
-}
-
-public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
-{
-    protected override uint OpenId => UICtrlMsg.TopBarOpen;
-
-    protected override uint CloseId => UICtrlMsg.TopBarClose;
-
-    protected override void AddListeners()
+    /// <summary>Tools wait until the board is at rest; they turn grey only between levels, or they would flicker with every move.</summary>
+    protected override void OnRefresh()
     {
-        base.AddListeners();
-        UICtrlDispatcher.AddListener(UICtrlMsg.RefreshScore, OnRefresh);
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+        var world = GamePlayWorld.Current;
+        foreach (var prop in props)
+            (prop.Touchable, prop.Grayed) = (world is { IsAtRest: true }, world is not { IsInLevel: true });
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.RefreshScore, OnRefresh);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
-    }
+    protected override void OnDestroy() => flyingScores.Dispose();
 
-    private void OnRefresh(object? animated) => View?.Refresh(animated is true);
+    private void ShowScore(int score)
+    {
+        shownScore = score;
+        Panel.Score.SetText(score);
+    }
 }

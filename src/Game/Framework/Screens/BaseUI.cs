@@ -47,6 +47,9 @@ public abstract class BaseUI : MessageUser
 
     protected static UIMgr UIMgr => UIMgr.Instance;
 
+    /// <summary>The controller that drives the screen.</summary>
+    protected T Ctrl<T>() where T : BaseUICtrl => (T)uiCtrl!;
+
     /// <summary>Binds the screen to the controller that drives it and asks for its settings.</summary>
     public void Create(BaseUICtrl? ctrl)
     {

@@ -1,0 +1,82 @@
+namespace Quillmoor;
+
+/// <summary>Shows what happens on the board in the bar above it, and lets the player choose a tool.</summary>
+public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
+{
+    private const int NoProp = -1;
+    private int activeProp = NoProp;
+
+    protected override uint OpenId => UICtrlMsg.TopBarOpen;
+
+    protected override uint CloseId => UICtrlMsg.TopBarClose;
+
+    private (uint Message, Action<object?> Listener)[] BoardListeners => field ??=
+    [
+        (GameMsg.PropSelected, OnPropSelected),
+        (GameMsg.PropCancelled, OnPropEnded),
+        (GameMsg.PropUsed, OnPropEnded),
+        (GameMsg.EliminateStart, OnEliminateStart),
+        (GameMsg.BlockScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateEachTextUi)),
+        (GameMsg.GroupScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateFinalEachTextUi)),
+        (GameMsg.LevelOpening, OnLevelOpening),
+    ];
+
+    /// <summary>Uses a tool that the player has, and offers one that is missing. The button of the active tool puts it away.</summary>
+    public void SelectProp(int index)
+    {
+        if (GamePlayWorld.Current is not { IsAtRest: true })
+            return;
+        var before = activeProp;
+        if (before != NoProp)
+            GameDispatcher.Dispatch(GameMsg.PropCancelled);
+        if (index == before)
+            return;
+        if (QMLocalDataCtrl.Instance.PropCount[index] < 1)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.GetPropWindowOpen, index);
+        else
+            GameDispatcher.Dispatch(GameMsg.PropSelected, index);
+    }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.RefreshScore, OnRefresh);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+        foreach (var (message, listener) in BoardListeners)
+            GameDispatcher.AddListener(message, listener);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.RefreshScore, OnRefresh);
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
+        foreach (var (message, listener) in BoardListeners)
+            GameDispatcher.RemoveListener(message, listener);
+    }
+
+    private static void ShowScore(object? payload, Action<Vector2, int, SKColor>? show)
+    {
+        if (payload is BlockScoreInfo info)
+            show?.Invoke(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition(info.Cell)), info.Score, GameSettingConst.BlockColors[info.Color]);
+    }
+
+    private void OnRefresh(object? animated) => View?.Refresh(animated is true);
+
+    private void OnPropSelected(object? index)
+    {
+        activeProp = (int)index!;
+        if (activeProp != PropSystem.Reset)
+            View?.PulsePropButton(activeProp);
+    }
+
+    private void OnPropEnded(object? _)
+    {
+        View?.StopPropPulse();
+        activeProp = NoProp;
+    }
+
+    private void OnEliminateStart(object? _) => View?.SetScoreTextWithAnim(ScoreSystem.CurrentScore);
+
+    private void OnLevelOpening(object? _) => View?.PlayHintTargetTra();
+}

@@ -1,0 +1,38 @@
+namespace Quillmoor;
+
+/// <summary>Asks for a short effect at a place of the world. The first action gets the effect to adjust it, the second runs when it is over.</summary>
+public sealed record PlayEffectData(string PrefabPath, Vector3 Position, double Duration, Action<SceneObject>? OnGoAction = null, Action? OnRelease = null);
+
+/// <summary>Plays short effects and keeps their objects for the next time.</summary>
+public sealed class EffectSystem : BaseECSSystem
+{
+    private readonly InstancePoolSet pool;
+
+    public EffectSystem(GamePlayWorld world) : base(world)
+    {
+        var pools = new SceneObject("Pools", world.Object);
+        var loader = new DynamicAssetLoader();
+        pool = new InstancePoolSet(path => loader.SyncLoadInstance(path), new SceneObject("ReleaseRoot", pools), new SceneObject("GetRoot", pools));
+        GameDispatcher.Instance.AddListener(GameMsg.PlayEffect, OnPlayEffect);
+    }
+
+    public SceneObject? PlayEffect(PlayEffectData data)
+    {
+        if (pool.Get(data.PrefabPath) is not { } effect)
+            return null;
+        effect.Position = data.Position;
+        data.OnGoAction?.Invoke(effect);
+        GPTimerUtil.GetSimpleTimer().AddTimer(data.Duration, () =>
+        {
+            data.OnRelease?.Invoke();
+            pool.Release(effect);
+        });
+        return effect;
+    }
+
+    private void OnPlayEffect(object? data)
+    {
+        if (data is PlayEffectData effect)
+            PlayEffect(effect);
+    }
+}

@@ -1,0 +1,139 @@
+namespace Quillmoor;
+
+public sealed partial class LevelEntity
+{
+    private const double MoveSpeed = 8;
+    private const float HopHeight = 0.4f;
+    private const double HopSeconds = 0.08;
+    private static readonly Wait GapWait = new WaitSeconds(GameSettingConst.BlockEliminateGap);
+
+    /// <summary>Removes the group of a block; false when the block stands alone.</summary>
+    public bool TryEliminate((int X, int Y) cell)
+    {
+        var group = FindConnected(cell);
+        if (group.Count < 2)
+            return false;
+        owner.StartRoutine(CoStartEliminate(group));
+        return true;
+    }
+
+    public void EliminateSingle((int X, int Y) cell) => owner.StartRoutine(CoStartEliminate([cell]));
+
+    /// <summary>Lets all blocks fall into their places, column by column a little apart.</summary>
+    public void PlayDropIn(Action done)
+    {
+        var run = GameRun.Current;
+        var sequence = run.Tweens.Sequence();
+        var reach = new float[Size];
+        foreach (var cell in Cells.Where(IsCellActive))
+        {
+            var item = GetBlock(cell).BlockObject;
+            var angle = (10 * cell.X + 90 * cell.Y) * MathF.PI / 180;
+            reach[cell.X] += 0.5f + run.Random.NextSingle() * (1 + MathF.Abs(MathF.Sin(angle)));
+            var offset = reach[cell.X] + GameSettingConst.BlockStartAniOffset;
+            var home = GetCellPosition(cell);
+            item.LocalPosition = home + new Vector3(0, offset, 0);
+            sequence.Insert(0, run.Tweens.MoveLocal(item, home, offset / GameSettingConst.BlockStartAniSpeed).With(Ease.SineInOut));
+        }
+        ShowBlocks();
+        dropIn = sequence.Then(done);
+        AudioMgr.Instance.PlayDynamicEffect("BlockDrop");
+    }
+
+    /// <summary>Exchanges two blocks and tells how long they take for it.</summary>
+    public double SwapCells((int X, int Y) a, (int X, int Y) b, double seconds)
+    {
+        var (first, second) = (GetBlock(a), GetBlock(b));
+        Take(first, b);
+        Take(second, a);
+        Slide(first, seconds);
+        Slide(second, seconds);
+        return seconds;
+    }
+
+    /// <summary>Lets blocks fall into the gaps below them, then closes empty columns towards the left.</summary>
+    public IEnumerator CoDropAllAndShift()
+    {
+        yield return new WaitSeconds(DropColumns());
+        yield return new WaitSeconds(ShiftColumns());
+    }
+
+    private IEnumerator CoStartEliminate(List<(int X, int Y)> group)
+    {
+        foreach (var cell in group)
+            GetBlock(cell).IsEliminating = true;
+        GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, group.Count);
+        var color = GetBlock(group[0]).Color;
+        for (var i = 0; i < group.Count; i++)
+        {
+            GetBlock(group[i]).Eliminate(i + 1);
+            yield return GapWait;
+        }
+        GameDispatcher.Instance.Dispatch(GameMsg.GroupScoreShow, new BlockScoreInfo(group[^1], ScoreSystem.ScoreForCount(group.Count), color));
+        yield return CoDropAllAndShift();
+        GameDispatcher.Instance.Dispatch(GameMsg.EliminateEnd, group.Count);
+    }
+
+    private double DropColumns()
+    {
+        var longest = 0.0;
+        for (var x = 0; x < Size; x++)
+        {
+            var free = 0;
+            for (var y = 0; y < Size; y++)
+            {
+                if (!IsCellActive((x, y)))
+                    continue;
+                if (y != free)
+                    longest = Math.Max(longest, Fall((x, y), (x, free)));
+                free++;
+            }
+        }
+        return longest;
+    }
+
+    private double ShiftColumns()
+    {
+        var longest = 0.0;
+        var free = 0;
+        for (var x = 0; x < Size; x++)
+        {
+            // What is left of a column stands on the ground.
+            if (!IsCellActive((x, 0)))
+                continue;
+            for (var y = 0; x != free && y < Size; y++)
+                longest = Math.Max(longest, SwapCells((x, y), (free, y), SecondsFor(x - free)));
+            free++;
+        }
+        return longest;
+    }
+
+    /// <summary>A short hop, then down.</summary>
+    private double Fall((int X, int Y) from, (int X, int Y) to)
+    {
+        var (block, hidden) = (GetBlock(from), GetBlock(to));
+        Take(block, to);
+        Take(hidden, from);
+        hidden.BlockObject.LocalPosition = GetCellPosition(from);
+        var tweens = GameRun.Current.Tweens;
+        var item = block.BlockObject;
+        var top = item.LocalPosition + new Vector3(0, HopHeight, 0);
+        var fall = tweens.Sequence()
+            .Append(tweens.MoveLocal(item, top, HopSeconds).With(Ease.SineIn).Loop(2, backAndForth: true))
+            .Append(tweens.MoveLocal(item, GetCellPosition(to), SecondsFor(from.Y - to.Y)).With(Ease.QuadIn));
+        fall.For(item);
+        return fall.TotalSeconds;
+    }
+
+    private void Take(BlockUnit block, (int X, int Y) cell)
+    {
+        blocks[cell.X, cell.Y] = block;
+        block.Cell = cell;
+        block.SetPulse(false);
+    }
+
+    private static void Slide(BlockUnit block, double seconds) =>
+        GameRun.Current.Tweens.MoveLocal(block.BlockObject, GetCellPosition(block.Cell), seconds).With(Ease.SineInOut);
+
+    private static double SecondsFor(int cells) => cells * GameSettingConst.BlockUnitSize / MoveSpeed;
+}

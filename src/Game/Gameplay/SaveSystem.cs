@@ -1,0 +1,45 @@
+namespace Quillmoor;
+
+/// <summary>Keeps board and score on the device, so that a run goes on where the player left it.</summary>
+public sealed class SaveSystem : BaseECSSystem
+{
+    private readonly GamePlayWorld world;
+
+    public SaveSystem(GamePlayWorld world) : base(world)
+    {
+        this.world = world;
+        foreach (var message in new[] { GameMsg.EliminateStart, GameMsg.EliminateEnd, GameMsg.PropUsed })
+            GameDispatcher.Instance.AddListener(message, SaveLevel);
+    }
+
+    /// <summary>Stores the board as it will stand when nothing falls any more: whoever leaves during a removal finds it done.</summary>
+    public void SaveLevel()
+    {
+        var stored = new LevelData();
+        var column = 0;
+        for (var x = 0; x < LevelData.Size; x++)
+        {
+            var row = 0;
+            for (var y = 0; y < LevelData.Size; y++)
+            {
+                var block = world.LevelEntity.GetBlock((x, y));
+                if (block.Color == 0 || block.IsEliminating)
+                    continue;
+                stored.blockColors[column][row] = block.Color;
+                stored.blockTypes[column][row++] = block.BlockType;
+            }
+            column += row > 0 ? 1 : 0;
+        }
+        var data = QMLocalDataCtrl.Instance;
+        data.LastLevel = stored;
+        data.LoadScores = data.Exp;
+    }
+
+    public void LoadLevel()
+    {
+        var data = QMLocalDataCtrl.Instance;
+        world.LevelGenerateSystem.FillBoard(data.LastLevel.blockColors, data.LastLevel.blockTypes);
+        world.LevelEntity.ShowBlocks();
+        data.Exp = data.LoadScores;
+    }
+}

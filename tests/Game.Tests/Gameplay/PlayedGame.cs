@@ -1,0 +1,48 @@
+using Quillmoor.Headless;
+
+namespace Quillmoor.Tests;
+
+/// <summary>A game in its first level with a board of the test's own, drawn as rows from the top; a dot is an empty cell.</summary>
+internal sealed class PlayedGame : IDisposable
+{
+    public PlayedGame(params string[] rows)
+    {
+        Game = new HeadlessGame().StartToLobby();
+        Game.Host.AdvanceUntil(static () => World.IsAtRest);
+        QMLocalDataCtrl.Instance.IsTipsPushed = true;
+        if (rows.Length > 0)
+            Put(rows);
+    }
+
+    public static GamePlayWorld World => GamePlayWorld.Current!;
+
+    public HeadlessGame Game { get; }
+
+    /// <summary>The board as it stands, in the form in which it is put.</summary>
+    public static string[] Board =>
+    [
+        .. Enumerable.Range(0, LevelData.Size).Reverse()
+            .Select(static y => string.Concat(Enumerable.Range(0, LevelData.Size).Select(x => World.LevelEntity.GetBlock((x, y)).Color)).Replace('0', '.').TrimEnd('.'))
+            .SkipWhile(static row => row.Length == 0),
+    ];
+
+    public static void Put(params string[] rows)
+    {
+        foreach (var (x, y) in LevelEntity.Cells)
+        {
+            var sign = y < rows.Length && x < rows[^(y + 1)].Length ? rows[^(y + 1)][x] : '.';
+            World.LevelEntity.PlaceBlock((x, y), sign == '.' ? 0 : sign - '0', BlockType.Normal);
+        }
+        World.LevelEntity.ShowBlocks();
+    }
+
+    /// <summary>Touches a block where the player sees it, and waits until the board rests.</summary>
+    public void Tap(int x, int y)
+    {
+        var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((x, y)));
+        Game.Host.Click(at.X, at.Y);
+        Game.Host.AdvanceUntil(static () => World.IsAtRest);
+    }
+
+    public void Dispose() => Game.Dispose();
+}

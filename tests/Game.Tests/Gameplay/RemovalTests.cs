@@ -1,0 +1,42 @@
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class RemovalTests
+{
+    private static readonly (string[] Before, (int X, int Y) Tap, string[] After, int Score)[] Cases =
+    [
+        (["5.1", "232", "13133", "24422"], (1, 0), ["5", "2.1", "13233", "23122"], 10 + 20),
+        (["1225", "12215"], (2, 0), ["15", "115"], 10 + 20 + 30 + 40),
+        (["12155"], (1, 0), ["12155"], 0),
+    ];
+
+    [Fact]
+    public void A_tap_removes_a_group_and_the_rest_falls_and_closes_up()
+    {
+        using var played = new PlayedGame();
+        foreach (var (before, (x, y), after, score) in Cases)
+        {
+            PlayedGame.Put(before);
+            var start = ScoreSystem.CurrentScore;
+            played.Tap(x, y);
+            Assert.Equal(after, PlayedGame.Board);
+            Assert.Equal(score, ScoreSystem.CurrentScore - start);
+        }
+    }
+
+    /// <summary>Whoever quits while blocks still vanish finds the move done.</summary>
+    [Fact]
+    public void The_stored_board_is_the_one_that_the_move_leads_to()
+    {
+        using var played = new PlayedGame("5.1", "232", "13133", "24422");
+        var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((1, 0)));
+        played.Game.Host.Click(at.X, at.Y);
+        Assert.False(PlayedGame.World.IsAtRest);
+        var stored = QMLocalDataCtrl.Instance.LastLevel;
+        played.Game.Host.AdvanceUntil(() => PlayedGame.World.IsAtRest);
+        PlayedGame.World.SaveSystem.SaveLevel();
+        Assert.Equal(QMLocalDataCtrl.Instance.LastLevel.blockColors, stored.blockColors);
+        Assert.Equal(30, QMLocalDataCtrl.Instance.LoadScores);
+    }
+}
