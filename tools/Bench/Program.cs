@@ -1,12 +1,30 @@
+using System.Diagnostics;
 using Quillmoor.Bench;
+using Quillmoor.Engine;
 
 // One line a figure: name, value, unit. Names or their beginnings, given as arguments, choose some.
 (string Name, Action Run)[] benches =
 [
+    ("frame.busy", FrameBench.Busy),
+    ("frame.rest", FrameBench.Rest),
+    ("collections.rest", FrameBench.Rest),
+    ("start", StartBench.Run),
+    ("memory", StartBench.Run),
     ("server", ServerBench.Run),
 ];
 
-foreach (var (name, run) in benches)
-    if (args.Length == 0 || args.Any(wanted => wanted.StartsWith(name) || name.StartsWith(wanted)))
+Figure.SilenceTheRest();
+try
+{
+    var wanted = benches.Where(bench => args.Length == 0 || args.Any(name => bench.Name.StartsWith(name) || name.StartsWith(bench.Name)));
+    foreach (var run in wanted.Select(bench => bench.Run).Distinct().ToArray())
         run();
-return 0;
+    return 0;
+}
+catch (NoDisplayException) when (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null)
+{
+    // A machine without a screen lends one for the time of the run.
+    using var again = Process.Start("xvfb-run", ["-a", "-s", "-screen 0 1280x1400x24", Environment.ProcessPath!, .. args]);
+    again.WaitForExit();
+    return again.ExitCode;
+}

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading;
@@ -38,17 +37,14 @@ internal static class ServerBench
         await Task.WhenAll(players.Select(player => player.Login(WarmUpLogins)));
         var start = Stopwatch.GetTimestamp();
         await Task.WhenAll(players.Select(player => player.Login(Logins)));
-        Print("server.logins", Players * Logins / Stopwatch.GetElapsedTime(start).TotalSeconds, "/s");
+        Figure.Print("server.logins", Players * Logins / Stopwatch.GetElapsedTime(start).TotalSeconds, "/s");
 
         var times = (await Task.WhenAll(players.Select(player => player.Upload()))).SelectMany(time => time).Order().ToArray();
-        Print("server.upload.p50", times[times.Length / 2], "ms");
-        Print("server.upload.p99", times[times.Length * 99 / 100], "ms");
+        Figure.Print("server.upload.p50", times[times.Length / 2], "ms");
+        Figure.Print("server.upload.p99", times[times.Length * 99 / 100], "ms");
         foreach (var player in players)
             player.Dispose();
     }
-
-    private static void Print(string name, double value, string unit) =>
-        Console.Out.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.0} {unit}"));
 
     private sealed class Player(ClientWebSocket socket, int number) : IDisposable
     {

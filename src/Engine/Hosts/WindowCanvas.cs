@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -83,9 +84,11 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
 }
 
 /// <summary>Draws by OpenGL.</summary>
-internal sealed unsafe class GLWindowCanvas : WindowCanvas
+internal sealed unsafe partial class GLWindowCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
+    private const int TrimThreshold = -1;
+    private const int KeptMemory = 128 << 20;
     private readonly SDL_GLContextState* context;
     private readonly GRContext skia;
     private GRBackendRenderTarget? target;
@@ -99,6 +102,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     /// <summary>Null when the machine has no OpenGL that Skia can use.</summary>
     public static GLWindowCanvas? TryCreate(SDL_Window* window)
     {
+        KeepFreedMemory();
         var context = SDL_GL_CreateContext(window);
         if (context == null)
             return null;
@@ -109,6 +113,25 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         SDL_GL_DestroyContext(context);
         return null;
     }
+
+    /// <summary>
+    /// OpenGL without a graphics card takes new memory for each frame. Giving it back to the system in between made frames four times slower.
+    /// </summary>
+    private static void KeepFreedMemory()
+    {
+        try
+        {
+            if (OperatingSystem.IsLinux())
+                _ = SetMemoryOption(TrimThreshold, KeptMemory);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Other C libraries have no such option.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetMemoryOption(int option, int value);
 
     protected override void Present()
     {

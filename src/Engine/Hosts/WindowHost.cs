@@ -20,7 +20,6 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private const int FrameOfSound = 2;
 
     private readonly long start = Stopwatch.GetTimestamp();
-    private readonly StreamWriter output = new(Console.OpenStandardOutput()) { AutoFlush = true };
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private readonly WindowInput input;
@@ -103,13 +102,22 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         {
             WaitUntil(last + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000)));
             var now = Seconds;
-            Run.Step(now - last);
+            RunFrame(now - last);
             last = now;
-            if (Run.NeedsDraw && !isMinimised)
-                Draw();
-            if (Run.Clock.Frame == FrameOfSound)
-                Run.Audio.Open();
+            if (Run.Clock.Frame != FrameOfSound)
+                continue;
+            using var process = Process.GetCurrentProcess();
+            Run.Log.Info($"[WindowHost]First pictures after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms");
+            Run.Audio.Open();
         }
+    }
+
+    /// <summary>One turn of the game, and a new picture when something changed.</summary>
+    public void RunFrame(double delta)
+    {
+        Run.Step(delta);
+        if (Run.NeedsDraw && !isMinimised)
+            Draw();
     }
 
     public void SetTextInput(bool on, SKRect area)
@@ -147,8 +155,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";
-        lock (output)
-            output.WriteLine(ColorTag().Replace(entry.Stack.Length == 0 ? line : $"{line}\n{entry.Stack}", ""));
+        Console.Out.WriteLine(ColorTag().Replace(entry.Stack.Length == 0 ? line : $"{line}\n{entry.Stack}", ""));
     }
 
     public void Dispose()

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Numerics;
+using Quillmoor.Engine;
+using Quillmoor.LocalServer;
+using SkiaSharp;
+
+namespace Quillmoor.Bench;
+
+/// <summary>What a frame costs in a real window of 720 x 1280: a full board with 400 particles, and the game at rest.</summary>
+internal static class FrameBench
+{
+    private const double Frame = 1 / 60.0;
+    private const int Emitters = 10;
+    private const int ParticlesEach = 40;
+    private static readonly TimeSpan StartLimit = TimeSpan.FromSeconds(60);
+
+    public static void Busy()
+    {
+        using var home = new TemporaryFolder();
+        using var host = Open(home, new Dictionary<string, string>());
+        var run = host.Run;
+        new SceneObject("Camera").Add<Camera>();
+        Make("Prefab/Bg/Bg", Vector3.Zero);
+        Make("Prefab/Bg/Board", Vector3.Zero);
+        for (var i = 0; i < 100; i++)
+        {
+            var block = Make("Prefab/Block", new Vector3(i % 10 - 5, i / 10 - 5, 0) * 0.715f);
+            block.Find("visual/star")!.Get<SpriteRenderer>()!.Sprite = run.Resources.Load<Texture>($"Sprite/Block/star_{i * 7 % 5 + 1}");
+        }
+        for (var i = 0; i < Emitters; i++)
+        {
+            var shards = new SceneObject("shards") { LocalPosition = new Vector3(i % 5 - 2, i / 5 * 2 - 1, 0) }.Add<ParticleRenderer>();
+            shards.Sprite = run.Resources.Load<Texture>($"Sprite/Block/shard_{i % 5 + 1}");
+            shards.Style = new ParticleStyle { Rate = ParticlesEach, Speed = new Vector2(1, 3), Gravity = -3, Spin = new Vector2(-400, 400), Size = new Vector2(0.2f, 0.3f) };
+            shards.Play();
+        }
+        if (run.UI.Packages.Create("G001_topBar", "com_topBar") is { } bar)
+            run.UI.AddChild(bar);
+        Measure(host, 300);
+        Figure.PrintP99("frame.busy.p99", Measure(host, 900));
+
+        SceneObject Make(string path, Vector3 at)
+        {
+            var item = run.Resources.Load<Template>(path)!.Create();
+            item.LocalPosition += at;
+            return item;
+        }
+    }
+
+    public static void Rest()
+    {
+        using var home = new TemporaryFolder();
+        using var server = LocalServerHost.Start(home.Path, 28166);
+        using var host = Open(home, new Dictionary<string, string> { ["server"] = server.Address });
+        Game.Start(host.Run);
+        var start = Stopwatch.GetTimestamp();
+        while (!NetState.Instance.IsMainSceneShown && Stopwatch.GetElapsedTime(start) < StartLimit)
+            Measure(host, 1);
+        Measure(host, 900);
+        var collections = GC.CollectionCount(0);
+        Figure.PrintP99("frame.rest.p99", Measure(host, 3600));
+        Figure.Print("collections.rest", GC.CollectionCount(0) - collections, "/min");
+    }
+
+    private static WindowHost Open(TemporaryFolder home, Dictionary<string, string> values) =>
+        new(new RunOptions { HomeFolder = home.Path, Mute = true, Seed = 1, Values = values }, "Bench", new SKSizeI(720, 1280));
+
+    private static double[] Measure(WindowHost host, int frames)
+    {
+        var times = new double[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            host.RunFrame(Frame);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        return times;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Threading;
+using Quillmoor.Engine;
+
+namespace Quillmoor.Bench;
+
+/// <summary>Starts the program as a player does: the time to its first picture and to its main screen, and the memory that it takes there.</summary>
+internal static partial class StartBench
+{
+    private const int SettleTime = 5000;
+    private const int Limit = 60000;
+
+    public static void Run()
+    {
+        using var home = new TemporaryFolder();
+        var start = Stopwatch.GetTimestamp();
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quillmoor.dll"), "--home", home.Path, "--mute"])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        using var limit = new CancellationTokenSource(Limit);
+        using var end = limit.Token.Register(game.Kill);
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            if (FirstPicture().Match(line) is { Success: true } found)
+                Figure.Print("start.picture", double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture), "ms");
+            if (!line.Contains("[MainScene]ShowScene"))
+                continue;
+            Figure.Print("start.lobby", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
+            game.WaitForExit(SettleTime);
+            game.Refresh();
+            Figure.Print("memory", game.WorkingSet64 / 1048576.0, "MB");
+            game.Kill();
+        }
+        game.WaitForExit();
+        if (game.ExitCode == 1)
+            throw new NoDisplayException("");
+    }
+
+    [GeneratedRegex(@"First pictures after (\d+) ms")]
+    private static partial Regex FirstPicture();
+}
