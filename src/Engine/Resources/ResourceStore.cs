@@ -67,13 +67,15 @@ public sealed class ResourceStore : IDisposable
     public IEnumerable<string> List(string folder) => files.Values.SelectMany(static same => same).Where(file => file.StartsWith(folder, StringComparison.Ordinal));
 
     /// <summary>Loads at once. Nothing is kept here; the game's caches decide how long an asset lives.</summary>
-    public T? Load<T>(string path) where T : class
+    public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
+
+    public object? Load(Type type, string path)
     {
-        if (!readers.TryGetValue(typeof(T), out var read))
+        if (!readers.TryGetValue(type, out var read))
             return null;
         try
         {
-            return (T?)read(path);
+            return read(path);
         }
         catch (Exception e)
         {

@@ -7,6 +7,7 @@ namespace Quillmoor.Engine;
 public sealed class StoredSettings
 {
     private const double SaveDelay = 1;
+    private const double RetryDelay = 30;
     private readonly GameRun run;
     private readonly string file;
     private readonly Dictionary<string, object> values;
@@ -42,7 +43,7 @@ public sealed class StoredSettings
 
     public void SetInt(string key, int value) => Set(key, (long)value);
 
-    public void SetFloat(string key, double value) => Set(key, value);
+    public void SetFloat(string key, double value) => Set(key, double.IsFinite(value) ? value : 0);
 
     public void SetText(string key, string value) => Set(key, value);
 
@@ -81,6 +82,7 @@ public sealed class StoredSettings
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            dueAt = run.Clock.RealTime + RetryDelay;
             run.Log.Exception(e, nameof(StoredSettings));
         }
     }

@@ -96,9 +96,9 @@ public abstract class TCApplication : Component
     {
         // The managers go first: they take back what they put into objects that the sweep destroys.
         DisposeAll();
-        yield return new WaitEndOfFrame();
+        yield return WaitCache.EndOfFrame;
         RestartSweep.Run(Run);
-        yield return new WaitEndOfFrame();
+        yield return WaitCache.EndOfFrame;
         Enable();
     }
 }

@@ -28,11 +28,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         {
             isOpenBGM = value;
             PrefsUtil.WriteBool(BgmKey, value);
-            bgmSource.Enabled = value;
-            if (value)
-                bgmSource.Play();
-            else
-                bgmSource.Pause();
+            ApplyBGM();
         }
     }
 
@@ -62,11 +58,6 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     {
         base.Init();
         AppDispatcher.Instance.AddListener(AppMsg.TimeScaleChanged, OnTimeScaleChanged);
-        bgmSource = Object.Add<AudioSource>();
-        bgmSource.Loop = true;
-        effectSource = Object.Add<AudioSource>();
-        newEffects = new SceneObject("NewEffectSources", Object);
-        dynamicEffects = new SceneObject("DynamicEffectSources", Object);
         isOpenBGM = PrefsUtil.ReadBool(BgmKey, true);
         isOpenEffect = PrefsUtil.ReadBool(EffectKey, true);
         ApplyButtonVolume();
@@ -101,10 +92,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         if (name.Length == 0 || NameOf(bgmSource) == name || GetClip(name) is not { } clip)
             return;
         bgmSource.Clip = clip;
-        if (!isOpenBGM)
-            return;
         SetPitch(bgmSource, isUnscaleTime);
-        bgmSource.Play();
+        ApplyBGM();
     }
 
     public void StopBGM() => Stop(bgmSource);
@@ -166,15 +155,33 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     public void UnPauseAllSource() => SetPaused(false, static source => source.Resume());
 
+    /// <summary>Controllers switch sounds before this manager is initialised.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        bgmSource = Object.Add<AudioSource>();
+        bgmSource.Loop = true;
+        effectSource = Object.Add<AudioSource>();
+        newEffects = new SceneObject("NewEffectSources", Object);
+        dynamicEffects = new SceneObject("DynamicEffectSources", Object);
+    }
+
     private void SetPaused(bool paused, Action<AudioSource> apply)
     {
         isPaused = paused;
         ApplyButtonVolume();
-        if (isOpenBGM)
-            apply(bgmSource);
+        ApplyBGM();
         apply(effectSource);
         newEffectSources.ForEach(apply);
         dynamicEffectSources.ForEach(apply);
+    }
+
+    private void ApplyBGM()
+    {
+        if (!isOpenBGM || isPaused)
+            bgmSource.Pause();
+        else if (!bgmSource.IsPlaying)
+            bgmSource.Play();
     }
 
     private void ApplyButtonVolume() => Run.UI.ButtonSoundVolume = CanPlayEffect ? 1 : 0;

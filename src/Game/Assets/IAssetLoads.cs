@@ -11,6 +11,11 @@ public interface IAssetLoads
 
 public static class AssetLoads
 {
+    /// <summary>Loads what the type names.</summary>
+    public static void Load<T>(this IAssetLoads from, string path, Action<T?> callback, bool isSync = false) where T : class => from.Load(path, LoadKind.Generic, callback, isSync);
+
+    public static T? SyncLoad<T>(this IAssetLoads from, string path) where T : class => from.SyncLoad<T>(path, LoadKind.Generic);
+
     public static void LoadObject(this IAssetLoads from, string path, Action<object?> callback, bool isSync = false) => from.Load(path, LoadKind.Object, callback, isSync);
 
     public static void LoadTemplate(this IAssetLoads from, string path, Action<Template?> callback, bool isSync = false) => from.Load(path, LoadKind.Template, callback, isSync);
@@ -67,13 +72,16 @@ public static class AssetLoads
     public static void LoadTypeAsset(this IAssetLoads from, string path, LoadKind kind, Action<object?> callback, bool isSync = false)
     {
         if (kind is > LoadKind.Generic and <= LoadKind.DataAsset)
-            from.Load(path, kind, callback, isSync);
+            from.Load<object>(path, kind, asset => callback(IfOf(kind, asset)), isSync);
     }
 
     public static object? SyncLoadTypeAsset(this IAssetLoads from, string path, LoadKind kind) => kind switch
     {
         LoadKind.Instance => from.SyncLoadInstance(path),
-        > LoadKind.Generic and <= LoadKind.DataAsset => from.SyncLoad<object>(path, kind),
+        > LoadKind.Generic and <= LoadKind.DataAsset => IfOf(kind, from.SyncLoad<object>(path, kind)),
         _ => null,
     };
+
+    /// <summary>The cache may hold something else under the path.</summary>
+    private static object? IfOf(LoadKind kind, object? asset) => AssetTypes.Of(kind).IsInstanceOfType(asset) ? asset : null;
 }

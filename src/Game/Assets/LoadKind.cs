@@ -19,6 +19,18 @@ public enum LoadKind
     DataAsset = 13,
 }
 
+/// <summary>What the loads of each kind deliver.</summary>
+public static class AssetTypes
+{
+    private static readonly Type[] Types =
+    [
+        typeof(object), typeof(object), typeof(Template), typeof(SceneObject), typeof(Texture), typeof(Texture), typeof(AudioClip),
+        typeof(TextAsset), typeof(Material), typeof(Shader), typeof(TextFont), typeof(VideoClip), typeof(AnimatorController), typeof(DataAsset),
+    ];
+
+    public static Type Of(LoadKind kind) => Types[(int)kind];
+}
+
 /// <summary>Kinds of asset that the engine keeps as plain named data.</summary>
 public abstract record DataAsset(string Name);
 

@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>Loads lists of assets ahead of use into the cache, a few a frame.</summary>
 public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
 {
-    private const int Batch = 6;
     private readonly Dictionary<int, AssetLoader> loaders = [];
     private bool isPreLoading;
 
@@ -76,12 +75,13 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
         var loaded = 0;
         foreach (var (path, kind) in list)
         {
-            if (issued++ % Batch == 0)
-                yield return new WaitEndOfFrame();
+            if (issued++ % RuntimeUtil.PreLoadBatch == 0)
+                yield return WaitCache.EndOfFrame;
             loader.LoadTypeAsset(path, kind, asset =>
             {
                 ResMgr.Instance.AddCache(path, asset);
-                onProgress(++loaded, list.Count);
+                loaded++;
+                GameRun.Current.Guard(() => onProgress(loaded, list.Count), nameof(LoadPipelineMgr));
                 if (loaded == list.Count)
                     onDone();
             });

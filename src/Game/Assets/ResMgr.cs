@@ -53,8 +53,13 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         AppDispatcher.Instance.Dispatch(AppMsg.PermanentAssetsInited);
     });
 
-    /// <summary>Lets go of pictures and sounds that no cache holds any more.</summary>
-    public void UnloadUnusedAssets() => GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+    /// <summary>Gives back the memory of pictures and sounds that nothing holds any more. It may take longer than a frame.</summary>
+    public static void UnloadUnusedAssets()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+    }
 
     public UIPackage? AddUIPackage(string name) => GameRun.Current.UI.Packages.Add(name);
 

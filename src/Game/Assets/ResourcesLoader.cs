@@ -15,7 +15,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
 
     public T? SyncLoad<T>(string path, LoadKind kind) where T : class
     {
-        var asset = Read(path, kind) as T;
+        var asset = Read(path, kind, typeof(T)) as T;
         if (asset == null)
             LogUtil.LogError("[ResourcesLoader]Load Asset Is Null:" + path);
         return asset;
@@ -27,24 +27,17 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
         callback(SyncLoad<T>(path, kind));
     }
 
-    private object? Read(string path, LoadKind kind)
+    private object? Read(string path, LoadKind kind, Type type)
     {
         var store = Run.Resources;
         return kind switch
         {
-            LoadKind.Template => store.Load<Template>(path),
             LoadKind.Instance => store.Load<Template>(path)?.Create(),
             LoadKind.Sprite => store.Load<Template>(path)?.Sprite,
-            LoadKind.Texture => store.Load<Texture>(path),
-            LoadKind.Audio => store.Load<AudioClip>(path),
-            LoadKind.Text => store.Load<TextAsset>(path),
-            LoadKind.Font => store.Load<TextFont>(path),
-            LoadKind.Material => store.Load<Material>(path),
-            LoadKind.Shader => store.Load<Shader>(path),
-            LoadKind.Video => store.Load<VideoClip>(path),
-            LoadKind.AnimatorController => store.Load<AnimatorController>(path),
-            LoadKind.DataAsset => store.Load<DataAsset>(path),
-            _ => (object?)store.Load<Template>(path) ?? (object?)store.Load<TextAsset>(path) ?? store.Load<AudioClip>(path),
+            LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
+                (object?)store.Load<Template>(path) ?? (object?)store.Load<TextAsset>(path) ?? store.Load<AudioClip>(path),
+            LoadKind.Generic => store.Load(type, path),
+            _ => store.Load(AssetTypes.Of(kind), path),
         };
     }
 }

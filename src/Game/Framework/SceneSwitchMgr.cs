@@ -3,8 +3,6 @@ namespace Quillmoor;
 /// <summary>Ends a change of scenes: it cleans up between the old scene and the new one's loading.</summary>
 public sealed class SceneSwitchMgr : BaseMonoMgr<SceneSwitchMgr>
 {
-    private const double SwitchDelay = 0.1;
-
     public void SwitchInitialScene(Action<object?>? loaded, object? param) => StartRoutine(EnterFirst(loaded, param));
 
     public void SwitchScene(Action<object?>? loaded, object? param) => StartRoutine(Switch(loaded, param));
@@ -17,9 +15,9 @@ public sealed class SceneSwitchMgr : BaseMonoMgr<SceneSwitchMgr>
 
     private static IEnumerator Switch(Action<object?>? loaded, object? param)
     {
-        yield return new WaitSeconds(SwitchDelay);
+        yield return WaitCache.Delay100ms;
         ResMgr.Instance.ClearDynamicCache();
-        ResMgr.Instance.UnloadUnusedAssets();
+        ResMgr.UnloadUnusedAssets();
         loaded?.Invoke(param);
     }
 }

@@ -104,7 +104,7 @@ public sealed partial class UIMgr
         Run.UI.SizeChanged += FitLayers;
         Run.UI.Packages.RemoveAll();
         foreach (var package in commonPackages)
-            Run.UI.Packages.Add(package);
+            ResMgr.Instance.AddUIPackage(package);
         StartLanguage();
     }
 

@@ -14,7 +14,7 @@ public sealed class ScreenshotMgr : BaseMonoMgr<ScreenshotMgr>
 
     private IEnumerator Capture(SKRectI? area)
     {
-        yield return new WaitEndOfFrame();
+        yield return WaitCache.EndOfFrame;
         var size = Run.Host.ScreenSize;
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         Run.Draw(surface.Canvas);

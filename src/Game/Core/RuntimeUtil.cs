@@ -1,0 +1,33 @@
+using System.Threading;
+
+namespace Quillmoor;
+
+/// <summary>Facts about the frame, the thread and the machine.</summary>
+public static class RuntimeUtil
+{
+    private const double FrameBudget = 0.05;
+
+    /// <summary>Loads that one list may begin in a frame.</summary>
+    public const int PreLoadBatch = 6;
+
+    private static GameRun Run => GameRun.Current;
+
+    /// <summary>The frame has taken so long that what can wait should wait.</summary>
+    public static bool IsFrameOverBudget() => Run.Clock.RealTime - Run.Clock.UnscaledTime > FrameBudget;
+
+    public static double GetFps() => 1 / Run.Clock.SmoothDelta;
+
+    public static string GetFpsText() => GetFps().ToString("0", CultureInfo.InvariantCulture);
+
+    public static bool RefEquals(object? a, object? b) => ReferenceEquals(a, b);
+
+    public static SynchronizationContext? GetSyncContext() => SynchronizationContext.Current;
+
+    public static int GetProcessorCount() => Environment.ProcessorCount;
+
+    public static int GetWorkerCount() => GetProcessorCount() + 1;
+
+    public static void Vibrate() => VibrateUtil.DefaultVibrate();
+
+    public static bool IsMainThread() => Run.MainThread.IsHere;
+}

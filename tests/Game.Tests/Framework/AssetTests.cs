@@ -1,0 +1,129 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class AssetTests
+{
+    private const string Star = "Sprite/Block/star_1";
+
+    [Theory]
+    [InlineData(LoadKind.Object, "Prefab/Block")]
+    [InlineData(LoadKind.Template, "Prefab/Block")]
+    [InlineData(LoadKind.Instance, "Prefab/Block")]
+    [InlineData(LoadKind.Sprite, Star)]
+    [InlineData(LoadKind.Texture, Star)]
+    [InlineData(LoadKind.Audio, "Audio/BlockDrop")]
+    [InlineData(LoadKind.Text, "Preset/VersionMgr/AppInfo")]
+    [InlineData(LoadKind.Font, "DynamicFont/hobo")]
+    public void Every_kind_is_loaded_at_once_or_in_a_later_frame(LoadKind kind, string path)
+    {
+        using var host = TestGame.CreateRun();
+        var loader = new AssetLoader();
+        object? later = null;
+        loader.LoadTypeAsset(path, kind, asset => later = asset);
+        Assert.Null(later);
+        Assert.IsAssignableFrom(AssetTypes.Of(kind), loader.SyncLoadTypeAsset(path, kind));
+        host.Advance(0.1);
+        Assert.IsAssignableFrom(AssetTypes.Of(kind), later);
+        Assert.Equal([path, path], loader.LoadedPaths);
+        Assert.Empty(host.Errors());
+    }
+
+    [Fact]
+    public void A_missing_asset_is_named_once_and_kept_as_missing_until_its_owner_drops_it()
+    {
+        using var host = TestGame.CreateRun();
+        var loader = new AssetLoader();
+        Assert.Null(loader.SyncLoadCacheAsset<Template>("Prefab/None", LoadKind.Template));
+        Assert.Null(loader.SyncLoadCacheInstance("Prefab/None"));
+        Assert.Equal(["[ResourcesLoader]Load Asset Is Null:Prefab/None"], host.Errors());
+        loader.UnloadLoadedAssets();
+        Assert.Empty(ResMgr.Instance.GetCacheKeys());
+    }
+
+    [Fact]
+    public void What_one_screen_loads_serves_the_others_until_the_scene_changes()
+    {
+        using var host = TestGame.CreateRun();
+        var (first, second) = (new DynamicAssetLoader(), new DynamicAssetLoader());
+        var template = first.SyncLoadTemplate("Prefab/Block");
+        SceneObject? copy = null;
+        second.LoadInstance("Prefab/Block", made => copy = made);
+        Assert.NotNull(copy);
+        Assert.NotSame(copy, second.SyncLoadInstance("Prefab/Block"));
+        Assert.Same(template, second.SyncLoadTemplate("Prefab/Block"));
+        Assert.Null(second.SyncLoadTypeAsset("Prefab/Block", LoadKind.Texture));
+        Assert.Empty(second.LoadedPaths);
+        ResMgr.Instance.ClearDynamicCache();
+        Assert.NotSame(template, second.SyncLoadTemplate("Prefab/Block"));
+    }
+
+    [Fact]
+    public void A_list_is_loaded_six_a_frame_into_the_cache_and_dropped_with_its_id()
+    {
+        using var host = TestGame.CreateRun();
+        var list = Enumerable.Range(1, 13).ToDictionary(static i => "Audio/EliminateEffect" + i, static _ => LoadKind.Audio);
+        var loader = new AssetLoader();
+        var (issued, progress, done) = (new List<int>(), new List<int>(), 0);
+        LoadPipelineMgr.Instance.PreLoad(7, loader, list, (loaded, total) =>
+        {
+            progress.Add(loaded);
+            throw new InvalidOperationException();
+        }, () => done++);
+        LoadPipelineMgr.Instance.PreLoad(8, loader, list, static (_, _) => { }, () => done += 100);
+        while (done == 0)
+        {
+            host.Advance(1 / 60.0);
+            issued.Add(loader.LoadedPaths.Count);
+        }
+        Assert.Equal([6, 12, 13], issued.Distinct());
+        Assert.Equal(Enumerable.Range(1, 13), progress);
+        LoadPipelineMgr.Instance.PreLoad(7, loader, list, static (_, _) => { }, () => done += 100);
+        Assert.Equal(1, done);
+        Assert.Equal(["[LoadPipelineMgr]Error:PreLoading Now", "[LoadPipelineMgr]Error:Repeat PreLoad 7"],
+            host.Errors().Where(static line => line.Contains("PreLoad", StringComparison.Ordinal)));
+        Assert.Equal(13, ResMgr.Instance.GetCacheKeys().Count);
+        LoadPipelineMgr.Instance.UnloadPreLoad(7);
+        Assert.Empty(ResMgr.Instance.GetCacheKeys());
+    }
+
+    [Fact]
+    public void Music_and_effects_follow_the_switches_and_a_pause_leaves_the_switches_alone()
+    {
+        using var host = TestGame.CreateRun();
+        var audio = AudioMgr.Instance;
+        var music = audio.Object.Get<AudioSource>()!;
+        audio.IsOpenBGM = false;
+        audio.PlayBGM("bgm_MainScene");
+        Assert.False(music.IsPlaying);
+        audio.PauseAllSource();
+        audio.IsOpenBGM = true;
+        Assert.False(music.IsPlaying);
+        Assert.Null(audio.PlayDynamicEffect("BlockDrop"));
+        audio.UnPauseAllSource();
+        Assert.True(music.IsPlaying);
+        host.Advance(1);
+        audio.IsOpenBGM = true;
+        Assert.True(music.Seconds > 0.9);
+        audio.IsOpenEffect = false;
+        Assert.Null(audio.PlayDynamicEffect("BlockDrop"));
+        Assert.Equal((true, false), (PrefsUtil.ReadBool("AudioMgr_isOpenBGM", false), PrefsUtil.ReadBool("AudioMgr_isOpenEffect", true)));
+    }
+
+    [Fact]
+    public void Effects_share_free_channels_and_take_the_pitch_of_their_start()
+    {
+        using var host = TestGame.CreateRun();
+        var audio = AudioMgr.Instance;
+        audio.Init();
+        TimeScaleUtil.SetTimeScale(0.5f);
+        var slow = audio.PlayDynamicEffect("BlockDrop", isUnscaleTime: false)!;
+        var late = audio.PlayDynamicEffect("BlockDrop", delay: 1)!;
+        Assert.Equal((0.5f, 1f), (slow.Pitch, late.Pitch));
+        host.Advance(0.9);
+        Assert.True(late.IsPlaying);
+        host.Advance(5);
+        Assert.Same(slow, audio.PlayDynamicEffect("GameOver"));
+    }
+}
