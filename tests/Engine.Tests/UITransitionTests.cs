@@ -29,7 +29,7 @@ public sealed class UITransitionTests
         fly.SetHook("arrive", () => calls.Add("arrive"));
         fly.SetHook("begin", () => calls.Add("begin"));
         fly.SetValue("arrive", 300, 500);
-        Assert.Equal((0.1, 0.7, true, 1.0), (fly.GetLabelTime("begin"), Math.Round(fly.GetLabelTime("arrive"), 6), double.IsNaN(fly.GetLabelTime("none")), Math.Round(fly.Seconds, 6)));
+        Assert.Equal([0.1, 0.7, 1, double.NaN], new[] { fly.GetLabelTime("begin"), fly.GetLabelTime("arrive"), fly.Seconds, fly.GetLabelTime("none") });
 
         ui.Host.Run.Clock.TimeScale = 0;
         fly.Play(() => calls.Add("done"));

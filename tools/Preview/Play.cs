@@ -38,8 +38,8 @@ internal static class Play
             case "wait":
                 game.Advance(double.Parse(rest, CultureInfo.InvariantCulture));
                 return true;
-            case "click" when rest.Split(' ') is [var x, var y] && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top):
-                game.Host.Click(left, top);
+            case "click" when rest.Split(' ') is [var x, var y] && rest.All(static c => char.IsDigit(c) || c == ' '):
+                game.Host.Click(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture));
                 return true;
             case "click":
                 if (Find(game.Host.Run.UI, rest) is not { } target)

@@ -23,7 +23,8 @@ internal static class Previews
             Console.Error.WriteLine(Usage);
             return 2;
         }
-        using var host = new HeadlessHost(new RunOptions { HomeFolder = Directory.CreateTempSubdirectory("preview").FullName, Mute = true, Seed = 1 }, options.Width, options.Height);
+        var run = new RunOptions { HomeFolder = Directory.CreateTempSubdirectory("preview").FullName, Mute = true, Seed = 1 };
+        using var host = new HeadlessHost(run, options.Width, options.Height);
         UIBindings.BindAllPackages();
         if (options.Language != null && host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + options.Language) is { } strings)
             host.Run.UI.Packages.SetStrings(strings.Text);
@@ -47,7 +48,8 @@ internal static class Previews
     {
         var folder = Directory.CreateDirectory(options.Words[1]).FullName;
         var sheet = new ContactSheet(folder);
-        foreach (var package in host.Run.Resources.List("UI/").Where(static file => file.EndsWith("/package.xml", StringComparison.Ordinal)).Order().ToArray())
+        var packages = host.Run.Resources.List("UI/").Where(static file => file.EndsWith("/package.xml", StringComparison.Ordinal));
+        foreach (var package in packages.Order().ToArray())
         {
             var name = package.Split('/')[1];
             foreach (var component in host.Run.UI.Packages.Add(name)?.Components.ToArray() ?? [])

@@ -42,7 +42,9 @@ internal static class SystemFonts
     private static int Rank(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);
-        return (Has("sans") || Has("gothic") || Has("arial") ? 0 : 4) + (Has("bold") ? 0 : 1) + (Has("mono") || Has("condensed") || Has("light") ? 8 : 0)
+        return (Has("sans") || Has("gothic") || Has("arial") ? 0 : 4)
+            + (Has("bold") ? 0 : 1)
+            + (Has("mono") || Has("condensed") || Has("light") ? 8 : 0)
             + (Has("italic") || Has("oblique") || Has("emoji") || Has("symbol") ? 16 : 0);
 
         bool Has(string part) => name.Contains(part, StringComparison.OrdinalIgnoreCase);

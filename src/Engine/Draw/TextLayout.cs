@@ -204,7 +204,11 @@ internal sealed class TextLayout : IDisposable
         {
             outlinePaint = new SKPaint
             {
-                Color = style.Outline, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = edge * 2, StrokeJoin = SKStrokeJoin.Round,
+                Color = style.Outline,
+                IsAntialias = true,
+                Style = SKPaintStyle.StrokeAndFill,
+                StrokeWidth = edge * 2,
+                StrokeJoin = SKStrokeJoin.Round,
             };
         }
     }
@@ -240,8 +244,8 @@ internal sealed class TextLayout : IDisposable
         var paint = new SKPaint { Color = color ?? style.Color, IsAntialias = true };
         if (color == null && style.Foot is { } foot)
         {
-            var top = new SKPoint(0, baseline - style.Size * 0.93f);
-            paint.Shader = SKShader.CreateLinearGradient(top, new SKPoint(0, baseline + style.Size * 0.1f), [style.Color, foot], SKShaderTileMode.Clamp);
+            var (top, bottom) = (new SKPoint(0, baseline - style.Size * 0.93f), new SKPoint(0, baseline + style.Size * 0.1f));
+            paint.Shader = SKShader.CreateLinearGradient(top, bottom, [style.Color, foot], SKShaderTileMode.Clamp);
         }
         return paint;
     }

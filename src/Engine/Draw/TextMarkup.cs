@@ -19,7 +19,7 @@ internal sealed class TextMarkup
     /// <summary>Ordered by their start; each reaches to the next one.</summary>
     public List<TextSpan> Spans { get; }
 
-    /// <summary>Puts in template variables: "{count}" or "{count=10}" with a value for when none was set. Without any variable the text stays as it is.</summary>
+    /// <summary>Puts in template variables: "{count}", or "{count=10}" with a value for when it was not set.</summary>
     public static string Fill(string text, Dictionary<string, string>? vars)
     {
         if (vars == null || !text.Contains('{'))
@@ -38,7 +38,7 @@ internal sealed class TextMarkup
         return filled.Append(text, at, text.Length - at).ToString();
     }
 
-    /// <summary>Reads [color=…], [size=…], [b], [url=…] and [img=…]. What is no known tag stays as text, and so does everything in a text without tags.</summary>
+    /// <summary>Reads [color=…], [size=…], [b], [url=…] and [img=…]. What is no known tag stays as text.</summary>
     public static TextMarkup Read(string text, bool tags, Func<string, SKColor> colors)
     {
         if (!tags || !text.Contains('['))

@@ -27,4 +27,9 @@ public sealed record TextStyle
 
     /// <summary>Extra room between letters.</summary>
     public float Spacing { get; init; }
+
+    public TextStyle Scaled(float factor) => this with
+    {
+        Size = Size * factor, OutlineWidth = OutlineWidth * factor, Depth = Depth * factor, Spacing = Spacing * factor,
+    };
 }

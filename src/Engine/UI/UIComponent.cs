@@ -33,7 +33,9 @@ public class UIComponent : UIObject
     public IReadOnlyList<UITransition> Transitions => transitions;
 
     public UIObject GetChildAt(int index) =>
-        index >= 0 && index < children.Count ? children[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Invalid child index {index} > {children.Count}");
+        index >= 0 && index < children.Count
+            ? children[index]
+            : throw new ArgumentOutOfRangeException(nameof(index), $"Invalid child index {index} > {children.Count}");
 
     public T GetChildAt<T>(int index) where T : UIObject => (T)GetChildAt(index);
 
@@ -209,6 +211,5 @@ public class UIComponent : UIObject
         transitions.Add(transition);
     }
 
-    private List<UIObject> InDrawOrder() =>
-        drawOrder ??= children.Exists(static child => child.SortingOrder != 0) ? [.. children.OrderBy(static child => child.SortingOrder)] : [.. children];
+    private List<UIObject> InDrawOrder() => drawOrder ??= [.. children.OrderBy(static child => child.SortingOrder)];
 }

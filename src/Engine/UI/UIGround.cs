@@ -50,7 +50,10 @@ internal sealed record UIShape
             Cover(canvas, area, picture);
         using var paint = new SKPaint { IsAntialias = true, Color = Fill };
         if (Foot is { } foot)
-            paint.Shader = SKShader.CreateLinearGradient(new SKPoint(0, area.Top), new SKPoint(0, area.Bottom), [Fill, foot], SKShaderTileMode.Clamp);
+        {
+            var (top, bottom) = (new SKPoint(0, area.Top), new SKPoint(0, area.Bottom));
+            paint.Shader = SKShader.CreateLinearGradient(top, bottom, [Fill, foot], SKShaderTileMode.Clamp);
+        }
         using var path = Path == null ? null : new SKPath(Path);
         path?.Transform(SKMatrix.CreateScaleTranslation(area.Width / PathSize.X, area.Height / PathSize.Y, area.Left, area.Top));
         if (Fill.Alpha > 0 || Foot != null)

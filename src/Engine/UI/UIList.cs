@@ -208,7 +208,9 @@ public class UIList : UIComponent
         {
             if (flow == ListFlow.Pages)
                 row.Size = Size;
-            var isFull = columns > 0 ? inLine == columns : inLine > 0 && (flow == ListFlow.Down || at.X + row.Width > Width - padding.Right + 0.5f);
+            var isFull = columns > 0
+                ? inLine == columns
+                : inLine > 0 && (flow == ListFlow.Down || at.X + row.Width > Width - padding.Right + 0.5f);
             if (!IsHorizontal && isFull)
             {
                 at = new Vector2(padding.Left, at.Y + thick + gap.Y);

@@ -232,7 +232,8 @@ public sealed class UIPackages : IMoving
         {
             run.Log.Error($"[UI]{file} cannot be read: {e.Message}");
         }
-        foreach (var layout in Directory.EnumerateFiles(Path.GetDirectoryName(file)!, "*.xml").Where(path => path != file).Order(StringComparer.Ordinal))
+        var files = Directory.EnumerateFiles(Path.GetDirectoryName(file)!, "*.xml").Order(StringComparer.Ordinal);
+        foreach (var layout in files.Where(path => path != file))
         {
             try
             {

@@ -9,40 +9,40 @@ internal static class UIPartKinds
     {
         ["text"] = new()
         {
-            ["font"] = As<UIText, string>((_, text) => text, static (item, value) => item.Font = value),
-            ["align"] = As<UIText, float>((_, text) => Place(text, "left", "center", "right"), static (item, value) => item.Align = item.Align with { X = value }),
-            ["valign"] = As<UIText, float>((_, text) => Place(text, "top", "middle", "bottom"), static (item, value) => item.Align = item.Align with { Y = value }),
-            ["fit"] = As<UIText, TextFit>((_, text) => UIValues.Word<TextFit>(text), static (item, value) => item.Fit = value),
-            ["lines"] = As<UIText, float>((_, text) => UIValues.Number(text), static (item, value) => item.Lines = (int)value),
+            ["font"] = Of<UIText, string>(static text => text, static (item, value) => item.Font = value),
+            ["align"] = Of<UIText, float>(static text => Place(text, "left", "center", "right"), static (item, value) => item.Align = item.Align with { X = value }),
+            ["valign"] = Of<UIText, float>(static text => Place(text, "top", "middle", "bottom"), static (item, value) => item.Align = item.Align with { Y = value }),
+            ["fit"] = Of<UIText, TextFit>(UIValues.Word<TextFit>, static (item, value) => item.Fit = value),
+            ["lines"] = Of<UIText, float>(UIValues.Number, static (item, value) => item.Lines = (int)value),
         },
         ["input"] = new()
         {
-            ["prompt"] = As<UITextInput, string>((_, text) => text, static (item, value) => item.Prompt = value),
-            ["max"] = As<UITextInput, float>((_, text) => UIValues.Number(text), static (item, value) => item.MaxLength = (int)value),
-            ["restrict"] = As<UITextInput, string>((_, text) => text, static (item, value) => item.Restrict = value),
-            ["password"] = As<UITextInput, bool>((_, text) => UIValues.Flag(text), static (item, value) => item.IsPassword = value),
+            ["prompt"] = Of<UITextInput, string>(static text => text, static (item, value) => item.Prompt = value),
+            ["max"] = Of<UITextInput, float>(UIValues.Number, static (item, value) => item.MaxLength = (int)value),
+            ["restrict"] = Of<UITextInput, string>(static text => text, static (item, value) => item.Restrict = value),
+            ["password"] = Of<UITextInput, bool>(UIValues.Flag, static (item, value) => item.IsPassword = value),
         },
-        ["image"] = new() { ["slice"] = As<UIImage, float[]>((_, text) => UIValues.Numbers(text, 4), static (item, value) => item.Slice = new SKRect(value[0], value[1], value[2], value[3])) },
-        ["loader"] = new() { ["fill"] = As<UILoader, LoaderFill>((_, text) => UIValues.Word<LoaderFill>(text), static (item, value) => item.Fill = value) },
+        ["image"] = new() { ["slice"] = Of<UIImage, SKRect>(UIValues.Edges, static (item, value) => item.Slice = value) },
+        ["loader"] = new() { ["fill"] = Of<UILoader, LoaderFill>(UIValues.Word<LoaderFill>, static (item, value) => item.Fill = value) },
         ["graph"] = new()
         {
-            ["fill"] = As<UIGraph, SKColor>((theme, text) => theme.Color(text), static (item, value) => item.Fill = value),
-            ["radius"] = As<UIGraph, float>((_, text) => text == "round" ? -1 : UIValues.Number(text), static (item, value) => item.Radius = value),
-            ["line"] = As<UIGraph, (SKColor Color, float Width)>(ReadLine, static (item, value) => (item.Line, item.LineWidth) = value),
+            ["fill"] = static (theme, text) => Set<UIGraph, SKColor>(theme.Color(text), static (item, value) => item.Fill = value),
+            ["line"] = static (theme, text) => Set<UIGraph, (SKColor, float)>(ReadLine(theme, text), static (item, value) => (item.Line, item.LineWidth) = value),
+            ["radius"] = Of<UIGraph, float>(static text => text == "round" ? -1 : UIValues.Number(text), static (item, value) => item.Radius = value),
         },
         ["progress"] = new()
         {
-            ["value"] = As<UIProgressBar, float>((_, text) => UIValues.Number(text), static (item, value) => item.Value = value),
-            ["max"] = As<UIProgressBar, float>((_, text) => UIValues.Number(text), static (item, value) => item.Max = value),
+            ["value"] = Of<UIProgressBar, float>(UIValues.Number, static (item, value) => item.Value = value),
+            ["max"] = Of<UIProgressBar, float>(UIValues.Number, static (item, value) => item.Max = value),
         },
         ["list"] = new()
         {
-            ["flow"] = As<UIList, ListFlow>((_, text) => UIValues.Word<ListFlow>(text), static (item, value) => item.Flow = value),
-            ["columns"] = As<UIList, float>((_, text) => UIValues.Number(text), static (item, value) => item.Columns = (int)value),
-            ["gap"] = As<UIList, Vector2>((_, text) => UIValues.Pair(text), static (item, value) => item.Gap = value),
-            ["padding"] = As<UIList, float[]>((_, text) => UIValues.Numbers(text, 4), static (item, value) => item.Padding = new SKRect(value[0], value[1], value[2], value[3])),
-            ["scroll"] = As<UIList, bool>((_, text) => UIValues.Flag(text), static (item, value) => item.CanScroll = value),
-            ["count"] = As<UIList, float>((_, text) => UIValues.Number(text), static (item, value) => item.PreviewCount = (int)value),
+            ["flow"] = Of<UIList, ListFlow>(UIValues.Word<ListFlow>, static (item, value) => item.Flow = value),
+            ["columns"] = Of<UIList, float>(UIValues.Number, static (item, value) => item.Columns = (int)value),
+            ["gap"] = Of<UIList, Vector2>(UIValues.Pair, static (item, value) => item.Gap = value),
+            ["padding"] = Of<UIList, SKRect>(UIValues.Edges, static (item, value) => item.Padding = value),
+            ["scroll"] = Of<UIList, bool>(UIValues.Flag, static (item, value) => item.CanScroll = value),
+            ["count"] = Of<UIList, float>(UIValues.Number, static (item, value) => item.PreviewCount = (int)value),
         },
     };
 
@@ -86,10 +86,9 @@ internal static class UIPartKinds
                 var item = entry.Attribute("item")?.Value;
                 return () => new UIList { DefaultItem = item ?? "" };
             case "component" or "button" or "progress" when use != null:
-                var names = use.Split('/');
-                if (names.Length != 2)
-                    throw new FormatException($"'{use}' is not of the form package/component");
-                return () => packages.Create(names[0], names[1]) ?? throw new FormatException($"there is no component '{use}'");
+                return use.Split('/') is [var package, var component]
+                    ? () => packages.Create(package, component) ?? throw new FormatException($"there is no component '{use}'")
+                    : throw new FormatException($"'{use}' is not of the form package/component");
             case "button" when style != null:
                 var button = theme.Button(style);
                 return () => new UIStyledButton(button);
@@ -106,12 +105,12 @@ internal static class UIPartKinds
     private static float Place(string word, string first, string middle, string last) =>
         word == first ? 0 : word == middle ? 0.5f : word == last ? 1 : throw new FormatException($"'{word}' is none of {first}, {middle}, {last}");
 
-    private static (SKColor Color, float Width) ReadLine(UITheme theme, string text) =>
-        UIValues.Words(text) is [var color, var width] ? (theme.Color(color), UIValues.Number(width)) : throw new FormatException($"'{text}' is no colour and width");
+    private static (SKColor Color, float Width) ReadLine(UITheme theme, string text) => UIValues.Words(text) is [var color, var width]
+        ? (theme.Color(color), UIValues.Number(width))
+        : throw new FormatException($"'{text}' is no colour and width");
 
-    private static Func<UITheme, string, Action<UIObject>> As<TItem, T>(Func<UITheme, string, T> read, Action<TItem, T> set) where TItem : UIObject => (theme, text) =>
-    {
-        var value = read(theme, text);
-        return item => set((TItem)item, value);
-    };
+    private static Func<UITheme, string, Action<UIObject>> Of<TItem, T>(Func<string, T> read, Action<TItem, T> set) where TItem : UIObject =>
+        (_, text) => Set(read(text), set);
+
+    private static Action<UIObject> Set<TItem, T>(T value, Action<TItem, T> set) where TItem : UIObject => item => set((TItem)item, value);
 }

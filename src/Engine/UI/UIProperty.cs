@@ -5,27 +5,35 @@ internal sealed record UIProperty(Func<UITheme, string, object> Read, Func<UIObj
 {
     private static readonly Dictionary<string, UIProperty> All = new()
     {
-        ["style"] = Of<UIObject, string>((_, text) => text, static _ => "", SetStyle),
-        ["at"] = Of<UIObject, Vector2>((_, text) => UIValues.Pair(text), static item => item.Position, static (item, value) => item.Position = value),
-        ["size"] = Of<UIObject, Vector2>((_, text) => UIValues.Pair(text), static item => item.Size, static (item, value) => item.Size = value),
-        ["scale"] = Of<UIObject, Vector2>((_, text) => UIValues.Pair(text), static item => item.Scale, static (item, value) => item.Scale = value),
-        ["pivot"] = Of<UIObject, Vector2>((_, text) => UIValues.Pair(text), static item => item.Pivot, static (item, value) => item.Pivot = value),
-        ["anchor"] = Of<UIObject, bool>((_, text) => UIValues.Flag(text), static item => item.PivotAsAnchor, static (item, value) => item.PivotAsAnchor = value),
-        ["rotation"] = Of<UIObject, float>((_, text) => UIValues.Number(text), static item => item.Rotation, static (item, value) => item.Rotation = value),
-        ["alpha"] = Of<UIObject, float>((_, text) => UIValues.Number(text), static item => item.Alpha, static (item, value) => item.Alpha = value),
-        ["visible"] = Of<UIObject, bool>((_, text) => UIValues.Flag(text), static item => item.Visible, static (item, value) => item.Visible = value),
-        ["touch"] = Of<UIObject, bool>((_, text) => UIValues.Flag(text), static item => item.Touchable, static (item, value) => item.Touchable = value),
-        ["grayed"] = Of<UIObject, bool>((_, text) => UIValues.Flag(text), static item => item.Grayed, static (item, value) => item.Grayed = value),
-        ["order"] = Of<UIObject, float>((_, text) => UIValues.Number(text), static item => item.SortingOrder, static (item, value) => item.SortingOrder = (int)value),
-        ["color"] = Of<UIObject, SKColor>((theme, text) => theme.Color(text), GetColor, SetColor),
-        ["src"] = Of<UIObject, string>((_, text) => text, static item => (item as UILoader)?.Url ?? (item as UIImage)?.Source ?? "", SetSource),
-        ["icon"] = Of<UIButton, string>((_, text) => text, static item => item.Icon, static (item, value) => item.Icon = value),
+        ["style"] = Text(static _ => "", SetStyle),
+        ["at"] = Pair(static item => item.Position, static (item, value) => item.Position = value),
+        ["size"] = Pair(static item => item.Size, static (item, value) => item.Size = value),
+        ["scale"] = Pair(static item => item.Scale, static (item, value) => item.Scale = value),
+        ["pivot"] = Pair(static item => item.Pivot, static (item, value) => item.Pivot = value),
+        ["anchor"] = Flag(static item => item.PivotAsAnchor, static (item, value) => item.PivotAsAnchor = value),
+        ["rotation"] = Number(static item => item.Rotation, static (item, value) => item.Rotation = value),
+        ["alpha"] = Number(static item => item.Alpha, static (item, value) => item.Alpha = value),
+        ["order"] = Number(static item => item.SortingOrder, static (item, value) => item.SortingOrder = (int)value),
+        ["visible"] = Flag(static item => item.Visible, static (item, value) => item.Visible = value),
+        ["touch"] = Flag(static item => item.Touchable, static (item, value) => item.Touchable = value),
+        ["grayed"] = Flag(static item => item.Grayed, static (item, value) => item.Grayed = value),
+        ["color"] = Of(static (theme, text) => theme.Color(text), GetColor, SetColor),
+        ["src"] = Text(static item => (item as UILoader)?.Url ?? (item as UIImage)?.Source ?? "", SetSource),
+        ["icon"] = Text(static item => (item as UIButton)?.Icon ?? "", static (item, value) => (item as UIButton)?.Icon = value),
     };
 
     public static UIProperty? Find(string name) => All.GetValueOrDefault(name);
 
-    private static UIProperty Of<TItem, T>(Func<UITheme, string, T> read, Func<TItem, T> get, Action<TItem, T> set) where TItem : UIObject where T : notnull =>
-        new((theme, text) => read(theme, text), item => get((TItem)item), (item, value) => set((TItem)item, (T)value));
+    private static UIProperty Of<T>(Func<UITheme, string, T> read, Func<UIObject, T> get, Action<UIObject, T> set) where T : notnull =>
+        new((theme, text) => read(theme, text), item => get(item), (item, value) => set(item, (T)value));
+
+    private static UIProperty Number(Func<UIObject, float> get, Action<UIObject, float> set) => Of((_, text) => UIValues.Number(text), get, set);
+
+    private static UIProperty Pair(Func<UIObject, Vector2> get, Action<UIObject, Vector2> set) => Of((_, text) => UIValues.Pair(text), get, set);
+
+    private static UIProperty Flag(Func<UIObject, bool> get, Action<UIObject, bool> set) => Of((_, text) => UIValues.Flag(text), get, set);
+
+    private static UIProperty Text(Func<UIObject, string> get, Action<UIObject, string> set) => Of((_, text) => text, get, set);
 
     private static void SetStyle(UIObject item, string style)
     {

@@ -30,6 +30,9 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         }
     }
 
+    /// <summary>1 along each axis that can scroll.</summary>
+    private Vector2 Axes => new(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
+
     private bool CanMove => IsEnabled && Range != Vector2.Zero;
 
     public void GlideTo(Vector2 place)
@@ -57,9 +60,9 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         var way = touch.Position - start;
         if (!isDragged)
         {
-            var along = Range.X > 0 ? Math.Abs(way.X) : 0;
-            var across = Range.Y > 0 ? Math.Abs(way.Y) : 0;
-            if (Math.Max(along, across) < DragStart || Range.X > 0 != Range.Y > 0 && Math.Max(along, across) < Math.Max(Math.Abs(way.X), Math.Abs(way.Y)))
+            // A list in a list leaves a drag across its own direction to the other one.
+            var own = way * Axes;
+            if (own.Length() < DragStart || Math.Max(Math.Abs(own.X), Math.Abs(own.Y)) < Math.Max(Math.Abs(way.X), Math.Abs(way.Y)))
                 return;
             isDragged = true;
             last = touch.Position;
@@ -72,7 +75,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
             speed = Vector2.Lerp(speed, step / (float)seconds, 0.5f);
             lastAt = view.Run.Clock.UnscaledTime;
         }
-        step *= new Vector2(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
+        step *= Axes;
         MoveTo(position + step * (IsBeyond ? 0.4f : 1));
     }
 
@@ -83,7 +86,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         isPressed = false;
         if (!isDragged)
             return;
-        speed *= new Vector2(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
+        speed *= Axes;
         if (view.Run.Clock.UnscaledTime - lastAt > 0.1)
             speed = Vector2.Zero;
         if (Page != Vector2.Zero)

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A button made of a style of the theme: ground, icon and title, the last two side by side in the middle. Its text grows with its height.</summary>
+/// <summary>A button made of a style of the theme: a ground with icon and title side by side. Its text grows with its height.</summary>
 internal sealed class UIStyledButton : UIButton
 {
     private const float Gap = 14;
@@ -26,7 +26,7 @@ internal sealed class UIStyledButton : UIButton
         var (edge, side) = (style.Ground?.Edge ?? 0, Math.Min(Height * 0.3f, 24));
         var room = new Vector2(Width - side * 2, Height - edge);
         var growth = Height / style.Size.Y;
-        title.Look = style.Text with { Size = style.Text.Size * growth, OutlineWidth = style.Text.OutlineWidth * growth, Depth = style.Text.Depth * growth };
+        title.Look = style.Text.Scaled(growth);
         ground.Size = Size;
         var hasIcon = icon.Url.Length > 0;
         icon.Visible = hasIcon;

@@ -12,7 +12,7 @@ public class UIText : UIObject
     private Dictionary<string, string>? vars;
     private TextLayout? layout;
 
-    /// <summary>The text as written. Code that shows a value uses <see cref="SetText(string?)"/>, or a language switch writes the design text back.</summary>
+    /// <summary>The text as written. Values are shown by <see cref="SetText(string?)"/>, or a language switch writes the design text back.</summary>
     public string Text
     {
         get => text;
@@ -121,7 +121,7 @@ public class UIText : UIObject
         Text = value ?? "";
     }
 
-    public void SetText(object? value) => SetText(value is IFormattable number ? number.ToString(null, System.Globalization.CultureInfo.InvariantCulture) : value?.ToString());
+    public void SetText(object? value) => SetText(Convert.ToString(value, System.Globalization.CultureInfo.InvariantCulture));
 
     /// <summary>Sets a template variable; it survives a change of the text.</summary>
     public UIText SetVar(string name, string value)

@@ -239,10 +239,10 @@ public class UITextInput : UIText, IMoving
         Redraw();
         if (!HasFocus)
             return;
-        var (low, high) = (LocalToRoot(Vector2.Zero), LocalToRoot(Size));
         var screen = Run.Screen;
-        Run.Host.SetTextInput(true, new SKRect(
-            screen.Left + low.X * screen.Scale, screen.Top + low.Y * screen.Scale, screen.Left + high.X * screen.Scale, screen.Top + high.Y * screen.Scale));
+        var corner = new Vector2(screen.Left, screen.Top);
+        var (low, high) = (LocalToRoot(Vector2.Zero) * screen.Scale + corner, LocalToRoot(Size) * screen.Scale + corner);
+        Run.Host.SetTextInput(true, new SKRect(low.X, low.Y, high.X, high.Y));
     }
 
     private void KeepCaretInView()

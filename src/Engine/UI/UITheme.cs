@@ -15,7 +15,10 @@ public sealed record UIBarStyle(UIGround? Track, UIGround? Bar, float Inset, Tex
 /// <summary>The named colours, texts, grounds, buttons and bars of "UI/theme.xml".</summary>
 public sealed class UITheme
 {
-    private readonly Dictionary<string, SKColor> colors = new() { ["white"] = SKColors.White, ["black"] = SKColors.Black, ["none"] = SKColors.Transparent };
+    private readonly Dictionary<string, SKColor> colors = new()
+    {
+        ["white"] = SKColors.White, ["black"] = SKColors.Black, ["none"] = SKColors.Transparent,
+    };
     private readonly Dictionary<string, TextStyle> texts = [];
     private readonly Dictionary<string, UIGround> grounds = [];
     private readonly Dictionary<string, UIButtonStyle> buttons = [];
@@ -83,14 +86,19 @@ public sealed class UITheme
                 grounds[name] = new UIGround(name, Number("edge", 0), [.. entry.Elements().Select(ReadShape)]);
                 break;
             case "button":
-                buttons[name] = new UIButtonStyle(Get("ground") is { } ground ? Ground(ground) : null, Text(Get("text") ?? ""), UIValues.Pair(Get("size") ?? "300 84")) { Icon = UIValues.Length(Get("icon") ?? "62%") };
+                buttons[name] = new UIButtonStyle(GroundOf("ground"), Text(Get("text") ?? ""), UIValues.Pair(Get("size") ?? "300 84"))
+                {
+                    Icon = UIValues.Length(Get("icon") ?? "62%"),
+                };
                 break;
             case "bar":
-                bars[name] = new UIBarStyle(Get("track") is { } track ? Ground(track) : null, Get("bar") is { } bar ? Ground(bar) : null, Number("inset", 3), Get("text") is { } text ? Text(text) : null);
+                bars[name] = new UIBarStyle(GroundOf("track"), GroundOf("bar"), Number("inset", 3), Get("text") is { } text ? Text(text) : null);
                 break;
             default:
                 throw new FormatException($"'{entry.Name}' is unknown");
         }
+
+        UIGround? GroundOf(string attribute) => Get(attribute) is { } ground ? Ground(ground) : null;
 
         string? Get(string attribute) => entry.Attribute(attribute)?.Value;
 
@@ -111,7 +119,7 @@ public sealed class UITheme
                 "size" => style with { Size = UIValues.Number(value) },
                 "color" when UIValues.Words(value) is { Length: 2 } two => style with { Color = Color(two[0]), Foot = Color(two[1]) },
                 "color" => style with { Color = Color(value), Foot = null },
-                "outline" when UIValues.Words(value) is { Length: 2 } line => style with { Outline = Color(line[0]), OutlineWidth = UIValues.Number(line[1]) },
+                "outline" when UIValues.Words(value) is [var line, var width] => style with { Outline = Color(line), OutlineWidth = UIValues.Number(width) },
                 "outline" when value == "none" => style with { OutlineWidth = 0, Depth = 0 },
                 "depth" => style with { Depth = UIValues.Number(value) },
                 "line" => style with { LineHeight = UIValues.Number(value) },
@@ -133,7 +141,10 @@ public sealed class UITheme
             {
                 "inset" when words.Length == 4 => shape with
                 {
-                    Left = UIValues.Length(words[0]), Top = UIValues.Length(words[1]), Right = UIValues.Length(words[2]), Bottom = UIValues.Length(words[3]),
+                    Left = UIValues.Length(words[0]),
+                    Top = UIValues.Length(words[1]),
+                    Right = UIValues.Length(words[2]),
+                    Bottom = UIValues.Length(words[3]),
                 },
                 "radius" => shape with { Radius = value == "round" ? -1 : UIValues.Number(value) },
                 "fill" when words.Length == 2 => shape with { Fill = Color(words[0]), Foot = Color(words[1]) },

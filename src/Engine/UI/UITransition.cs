@@ -139,7 +139,8 @@ public sealed class UITransition
         if (hooks.Count == 0)
             return;
         var playing = clock;
-        foreach (var step in plan.Steps.Where(step => step.Label.Length > 0 && step.End > after && step.End <= until).OrderBy(static step => step.End).ToArray())
+        var passed = plan.Steps.Where(step => step.Label.Length > 0 && step.End > after && step.End <= until);
+        foreach (var step in passed.OrderBy(static step => step.End).ToArray())
         {
             if (playing == clock && hooks.TryGetValue(step.Label, out var call))
                 Owner.Run.Guard(call, $"{Owner.Name}.{Name}");

@@ -26,11 +26,13 @@ internal static class UITransitionReader
             case "play" when Text(entry, "sound") is { } sound:
                 return [new UIStep(UIStepKind.Sound, at) { Text = sound, Label = label }];
             case "play":
-                return [new UIStep(UIStepKind.Transition, at) { Of = of, Text = Text(entry, "transition") ?? throw new FormatException("a transition or sound is missing"), Label = label }];
+                var played = Text(entry, "transition") ?? throw new FormatException("a transition or sound is missing");
+                return [new UIStep(UIStepKind.Transition, at) { Of = of, Text = played, Label = label }];
             case "set":
                 return ReadSet(entry, at, of, label);
             case "tween":
-                var steps = Moves.Where(move => Text(entry, move.Key) != null).Select(move => ReadTween(entry, move.Key, move.Value, at, of, label)).ToArray();
+                var moves = Moves.Where(move => Text(entry, move.Key) != null);
+                var steps = moves.Select(move => ReadTween(entry, move.Key, move.Value, at, of, label)).ToArray();
                 return steps.Length > 0 ? steps : throw new FormatException("a tween needs one of " + string.Join(", ", Moves.Keys));
             case var other:
                 throw new FormatException($"a transition has no '{other}'");
@@ -42,7 +44,7 @@ internal static class UITransitionReader
         if (Text(entry, "visible") is { } visible)
             yield return new UIStep(UIStepKind.Visible, at) { Of = of, Label = label, To = new Vector2(UIValues.Flag(visible) ? 1 : 0) };
         if (Text(entry, "alpha") is { } alpha)
-            yield return new UIStep(UIStepKind.Alpha, at) { Of = of, Label = label, From = new Vector2(UIValues.Number(alpha)), To = new Vector2(UIValues.Number(alpha)) };
+            yield return new UIStep(UIStepKind.Alpha, at) { Of = of, Label = label, From = UIValues.Pair(alpha), To = UIValues.Pair(alpha) };
         if (Text(entry, "page") is { } page)
             yield return new UIStep(UIStepKind.Page, at) { Of = of, Label = label, Text = page };
     }
@@ -50,7 +52,9 @@ internal static class UITransitionReader
     private static UIStep ReadTween(XElement entry, string name, UIStepKind kind, double at, string of, string label)
     {
         var values = UIValues.Numbers(Text(entry, name)!, 2, 4);
-        var (from, to) = values.Length == 4 ? (new Vector2(values[0], values[1]), new Vector2(values[2], values[3])) : (new Vector2(values[0]), new Vector2(values[1]));
+        var (from, to) = values.Length == 4
+            ? (new Vector2(values[0], values[1]), new Vector2(values[2], values[3]))
+            : (new Vector2(values[0]), new Vector2(values[1]));
         return new UIStep(kind, at)
         {
             Of = of,
@@ -64,7 +68,9 @@ internal static class UITransitionReader
         };
     }
 
-    private static double Number(XElement entry, string attribute, double otherwise) => Text(entry, attribute) is { } text ? (double)(decimal)UIValues.Number(text) : otherwise;
+    /// <summary>Through decimal, so that 0.1 stays 0.1.</summary>
+    private static double Number(XElement entry, string attribute, double otherwise) =>
+        Text(entry, attribute) is { } text ? (double)(decimal)UIValues.Number(text) : otherwise;
 
     private static string? Text(XElement entry, string attribute) => entry.Attribute(attribute)?.Value;
 }

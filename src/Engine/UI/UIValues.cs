@@ -11,8 +11,9 @@ public sealed class UIFormatException(string message, XObject? at, string file)
 /// <summary>Reads the attributes of a layout.</summary>
 internal static class UIValues
 {
-    public static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw new FormatException($"'{text}' is no number");
+    public static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+        ? value
+        : throw new FormatException($"'{text}' is no number");
 
     public static bool Flag(string text) => text switch
     {
@@ -24,7 +25,7 @@ internal static class UIValues
     public static float[] Numbers(string text, params int[] counts)
     {
         var values = Words(text).Select(Number).ToArray();
-        return counts.Length == 0 || counts.Contains(values.Length) ? values : throw new FormatException($"'{text}' has {values.Length} numbers");
+        return counts.Contains(values.Length) ? values : throw new FormatException($"'{text}' has {values.Length} numbers");
     }
 
     /// <summary>One number counts for both.</summary>
@@ -32,6 +33,13 @@ internal static class UIValues
     {
         var values = Numbers(text, 1, 2);
         return new Vector2(values[0], values[^1]);
+    }
+
+    /// <summary>Left, top, right, bottom.</summary>
+    public static SKRect Edges(string text)
+    {
+        var values = Numbers(text, 4);
+        return new SKRect(values[0], values[1], values[2], values[3]);
     }
 
     public static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -57,6 +65,7 @@ internal static class UIValues
     }
 
     /// <summary>Reads a word of an enumeration, in any case.</summary>
-    public static T Word<T>(string text) where T : struct, Enum =>
-        Enum.TryParse<T>(text, ignoreCase: true, out var value) && !char.IsDigit(text[0]) ? value : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames<T>())}");
+    public static T Word<T>(string text) where T : struct, Enum => Enum.TryParse<T>(text, ignoreCase: true, out var value) && !char.IsDigit(text[0])
+        ? value
+        : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames<T>())}");
 }
