@@ -41,6 +41,21 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void Every_model_and_controller_of_the_game_is_registered()
+    {
+        using var host = TestGame.CreateRun();
+        Game.Start(host.Run);
+        foreach (var type in typeof(Game).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseModule))))
+        {
+            var modules = ModuleMgr.Instance;
+            BaseModule? found = type.IsSubclassOf(typeof(BaseModel)) ? modules.GetModel(type.Name)
+                : type.IsSubclassOf(typeof(BaseUICtrl)) ? modules.GetUICtrl(type.Name) : modules.GetCtrl(type.Name);
+            Assert.IsType(type, found);
+        }
+        Assert.Equal(typeof(MainUI), ModuleMgr.Instance.GetUIType("MainUI"));
+    }
+
+    [Fact]
     public void Quitting_reaches_the_application_before_its_managers_go()
     {
         using var host = TestGame.CreateRun();
