@@ -1,13 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Counts days and starts when the player's record has come, and tells the game of a new day once the main scene shows.</summary>
+/// <summary>Counts days and starts, and tells the game of a new day: once the main scene shows, or at midnight while it does.</summary>
 public sealed class PreferencesDataReadyCtrl : BaseCtrl
 {
     private readonly List<uint> news = [];
 
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
     protected override void AddListeners()
     {
         CtrlDispatcher.AddListener(CtrlMsg.PreferencesReady, OnDataReady);
+        CtrlDispatcher.AddListener(CtrlMsg.ServerTimeUpdated, OnTime);
         // Before all others, so that they begin with the new day.
         CtrlDispatcher.AddPriorityListener(CtrlMsg.MainSceneStart, SendNews);
     }
@@ -15,6 +18,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     protected override void RemoveListeners()
     {
         CtrlDispatcher.RemoveListener(CtrlMsg.PreferencesReady, OnDataReady);
+        CtrlDispatcher.RemoveListener(CtrlMsg.ServerTimeUpdated, OnTime);
         CtrlDispatcher.RemovePriorityListener(CtrlMsg.MainSceneStart, SendNews);
     }
 
@@ -22,28 +26,35 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     {
         if (Model<LoginModel>().data is not { } login)
             return;
-        var player = PlayerDataMgr.Instance;
-        var today = TimeMgr.TimestampToDateTime(login.now).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
-        if (player.date == today)
+        if (!BeginDay(login.now))
+            Player.loginGameTodayTimes++;
+        if (Player.lastLoginDays != login.login_days)
         {
-            player.loginGameTodayTimes++;
-        }
-        else
-        {
-            player.date = today;
-            player.loginGameTodayTimes = 1;
-            TaskProgressMgr.Instance.StartDay();
-            news.Add(CtrlMsg.NewDay);
-        }
-
-        if (player.lastLoginDays != login.login_days)
-        {
-            player.lastLoginDays = login.login_days;
+            Player.lastLoginDays = login.login_days;
             news.Add(CtrlMsg.NewLoginDay);
             CtrlDispatcher.Dispatch(CtrlMsg.LoginDaysChanged);
         }
 
-        player.gameStartCount++;
+        Player.gameStartCount++;
+    }
+
+    private void OnTime()
+    {
+        if (NetState.Instance.IsMainSceneShown && BeginDay(TimeMgr.Instance.GetServerTimestamp()))
+            SendNews();
+    }
+
+    /// <summary>False while it is still the day of the last call.</summary>
+    private bool BeginDay(long now)
+    {
+        var today = TimeMgr.FormatCompactDate(TimeMgr.TimestampToDateTime(now));
+        if (Player.date == today)
+            return false;
+        Player.date = today;
+        Player.loginGameTodayTimes = 1;
+        TaskProgressMgr.Instance.StartDay();
+        news.Add(CtrlMsg.NewDay);
+        return true;
     }
 
     private void SendNews()

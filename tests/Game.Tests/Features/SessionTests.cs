@@ -99,6 +99,26 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((3, 700), (game.StoredRecord().diamond, game.StoredRecord().maxScore));
     }
 
+    [Theory]
+    [InlineData(9)]
+    [InlineData(-5)]
+    public void A_day_ends_at_the_players_midnight_while_the_game_runs(int zone)
+    {
+        game.Dispose();
+        game = new HeadlessGame(start: new DateTimeOffset(2026, 6, 1, 23, 59, 0, TimeSpan.FromHours(zone)));
+        game.Host.Zone = TimeZoneInfo.CreateCustomTimeZone("player", TimeSpan.FromHours(zone), null, null);
+        game.StartToLobby();
+        var newDays = 0;
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => newDays++);
+        TaskProgressMgr.Instance.AddProgress("Watch_N_videos", 2);
+        Assert.Equal(("20260601", 0), (Player.date, newDays));
+
+        game.Advance(70);
+        Assert.Equal(("20260602", 1), (Player.date, newDays));
+        var stored = game.StoredRecord();
+        Assert.Equal((0, 2), (stored.daily.Count, stored.life["Watch_N_videos"]));
+    }
+
     [Fact]
     public void A_restart_inside_the_program_logs_in_again()
     {
