@@ -57,6 +57,16 @@ public sealed class ProtocolJsonTests
         Assert.Equal(7, sample.inner?.count ?? 7);
     }
 
+    [Fact]
+    public void A_damaged_member_of_the_players_record_costs_no_other()
+    {
+        var record = JsonUtil.FromJson<Preferences>("""{"maxScore":5,"diamond":"many","stage":1e99,"life":{"a":1,"b":"x"},"card_VellDic":{"x":{},"2":{"id":2}},"level":7}""")!;
+
+        Assert.Equal((5, 0, 1, 7), (record.maxScore, record.diamond, record.stage, record.level));
+        Assert.Equal((1, 2), (Assert.Single(record.life).Value, Assert.Single(record.card_VellDic).Value.id));
+        Assert.Equal(["diamond", "stage", "life", "card_VellDic"], record.GetDamages().Select(static damage => damage.Split(':')[0]));
+    }
+
     public sealed record Positional(string Name, DateOnly Day, HashSet<int> Numbers, JsonElement Rest);
 
     [Fact]

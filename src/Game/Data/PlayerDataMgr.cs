@@ -60,6 +60,8 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         usd = login?.basic?.USD ?? 0;
         credit = login?.basic?.credit ?? 0;
         data = login?.preferences ?? new Preferences();
+        foreach (var damage in data.GetDamages())
+            LogUtil.LogError("[PlayerDataMgr]The record is damaged, its default is taken. " + damage);
         confirmedVer = data.data_ver;
         if (!AppIdentity.Instance.WeakNetworkMode)
             SendAgain(UnconfirmedChanges.Restore(ref data));

@@ -26,8 +26,8 @@ internal sealed class RecordShape(Type type) : JsonShape
             reader.Read();
             if (member is null)
                 reader.Skip();
-            else if (reader.TokenType != JsonTokenType.Null)
-                member.Set(record, member.Shape.Read(ref reader));
+            else if (reader.TokenType != JsonTokenType.Null && ReadMember(ref reader, record, member) is { } value)
+                member.Set(record, value);
         }
 
         return record;
@@ -48,6 +48,10 @@ internal sealed class RecordShape(Type type) : JsonShape
         outer.RemoveAt(outer.Count - 1);
         writer.WriteEndObject();
     }
+
+    private static object? ReadMember(ref Utf8JsonReader reader, object record, Member member) => record is SalvagedRecord salvaged
+        ? salvaged.Read(member.Name.Value, JsonElement.ParseValue(ref reader), member.Type)
+        : member.Shape.Read(ref reader);
 
     /// <summary>Members mostly come in the order in which they are declared, so the search begins behind the last one found.</summary>
     private Member? Find(ref Utf8JsonReader reader, ref int next)
@@ -79,11 +83,12 @@ internal sealed class RecordShape(Type type) : JsonShape
     {
         private JsonShape? shape;
 
+        public Type Type { get; } = type;
         public JsonEncodedText Name { get; } = JsonEncodedText.Encode(name, JsonUtil.Encoder);
         public Func<object, object?> Get { get; } = get;
         public Action<object, object?> Set { get; } = set;
 
         /// <summary>Found late: a record may hold others of its own type.</summary>
-        public JsonShape Shape => shape ??= Of(type);
+        public JsonShape Shape => shape ??= Of(Type);
     }
 }

@@ -1,7 +1,7 @@
 namespace Quillmoor.Protocol;
 
 /// <summary>The player's record as the server keeps it. Changed members travel back one by one under their names.</summary>
-public sealed class Preferences
+public sealed class Preferences : SalvagedRecord
 {
     public int stage = 1;
     public int maxScore;

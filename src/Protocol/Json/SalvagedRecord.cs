@@ -1,0 +1,53 @@
+using System.Runtime.InteropServices;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Quillmoor.Protocol;
+
+/// <summary>
+/// A record that one damaged member does not spoil: the member keeps its default, or, when it is a collection, the entries that can be read.
+/// </summary>
+public abstract class SalvagedRecord
+{
+    private readonly List<string> damages = [];
+
+    /// <summary>What was lost in reading, for the log.</summary>
+    public IReadOnlyList<string> GetDamages() => damages;
+
+    internal object? Read(string member, JsonElement value, Type type)
+    {
+        try
+        {
+            return JsonUtil.FromJson(JsonMarshal.GetRawUtf8Value(value), type);
+        }
+        catch (JsonException fault)
+        {
+            damages.Add($"{member}: {fault.Message}");
+            return ReadParts(value, type);
+        }
+    }
+
+    private static object? ReadParts(JsonElement value, Type type)
+    {
+        JsonNode? rest = value.ValueKind switch
+        {
+            JsonValueKind.Object => new JsonObject(JsonObject.Create(value)!.Where(entry => IsSound(new JsonObject { [entry.Key] = entry.Value?.DeepClone() }, type))
+                .Select(static entry => KeyValuePair.Create(entry.Key, entry.Value?.DeepClone()))),
+            JsonValueKind.Array => new JsonArray([.. JsonArray.Create(value)!.Where(item => IsSound(new JsonArray(item?.DeepClone()), type)).Select(static item => item?.DeepClone())]),
+            _ => null,
+        };
+        return rest != null && IsSound(rest, type) ? JsonUtil.FromJson(rest.ToJsonString(), type) : null;
+    }
+
+    private static bool IsSound(JsonNode value, Type type)
+    {
+        try
+        {
+            return JsonUtil.FromJson(value.ToJsonString(), type) is not null;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}
