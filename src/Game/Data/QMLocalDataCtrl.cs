@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Quillmoor;
 
 /// <summary>What this device remembers of a run: the board, scores, tools and flags. It never goes to the server.</summary>
@@ -109,23 +107,12 @@ public sealed class QMLocalDataCtrl : BaseCtrl
         return cache[key] = value;
     }
 
-    private static object? Read(string key, object otherwise)
+    private static object? Read(string key, object otherwise) => otherwise switch
     {
-        try
-        {
-            return otherwise switch
-            {
-                int => PrefsUtil.ReadInt(key),
-                bool => PrefsUtil.ReadBool(key),
-                _ => PrefsUtil.ReadObject(key, otherwise.GetType()),
-            };
-        }
-        catch (JsonException e)
-        {
-            LogUtil.LogErrorFormat("[QMLocalDataCtrl]{0} cannot be read and begins anew: {1}", key, e.Message);
-            return null;
-        }
-    }
+        int number => PrefsUtil.ReadInt(key, number),
+        bool flag => PrefsUtil.ReadBool(key, flag),
+        _ => PrefsUtil.ReadObject(key, otherwise.GetType()),
+    };
 
     private static void Write(string key, object value)
     {

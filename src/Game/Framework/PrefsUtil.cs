@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Quillmoor;
 
 /// <summary>The way to the stored settings: a truth value is the integer 1 or 2, an object its JSON text.</summary>
@@ -44,7 +46,7 @@ public static class PrefsUtil
     {
         if (!Store.Has(key))
             return otherwise;
-        var value = Store.GetInt(key) == True;
+        var value = Store.GetInt(key, otherwise ? True : False) == True;
         Log("ReadBool", key, value);
         return value;
     }
@@ -56,7 +58,7 @@ public static class PrefsUtil
         return value;
     }
 
-    /// <summary>Gives nothing without a stored text. A text that is no JSON of this type fails.</summary>
+    /// <summary>Gives nothing without a stored text, or, with a line in the log, when it is no JSON of this type.</summary>
     public static T? ReadObject<T>(string key) => (T?)ReadObject(key, typeof(T));
 
     public static object? ReadObject(string key, Type type)
@@ -73,7 +75,15 @@ public static class PrefsUtil
             return null;
         }
         Log("ReadObject", key, json);
-        return JsonUtil.FromJson(json, type);
+        try
+        {
+            return JsonUtil.FromJson(json, type);
+        }
+        catch (JsonException e)
+        {
+            LogUtil.LogErrorFormat("[PrefsUtil ReadObject]Key: {0}, Cannot Be Read: {1}", key, e.Message);
+            return null;
+        }
     }
 
     public static bool HasKey(string key) => Store.Has(key);

@@ -35,14 +35,7 @@ public sealed class RedDotDispatcher : Singleton<RedDotDispatcher>
 
     private void LoadRecords()
     {
-        try
-        {
-            foreach (var id in PrefsUtil.ReadObject<List<uint>>(RecordsKey) ?? [])
-                GetNode(id).IsRed = true;
-        }
-        catch (System.Text.Json.JsonException e)
-        {
-            LogUtil.LogWarning("[RedDotDispatcher]The stored markers cannot be read: " + e.Message);
-        }
+        foreach (var id in PrefsUtil.ReadObject<List<uint>>(RecordsKey) ?? [])
+            GetNode(id).IsRed = true;
     }
 }

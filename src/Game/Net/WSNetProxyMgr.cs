@@ -154,7 +154,8 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
     {
         try
         {
-            var stored = PrefsUtil.ReadObject<Dictionary<string, ConnectionData?>>(WeightKey) ?? [];
+            var text = PrefsUtil.ReadString(WeightKey);
+            var stored = text.Length == 0 ? [] : JsonUtil.FromJson<Dictionary<string, ConnectionData?>>(text) ?? [];
             return stored.Where(static entry => entry.Value is { sort: not null, url.Length: > 0 }).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         }
         catch (Exception e)

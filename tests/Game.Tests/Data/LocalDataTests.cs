@@ -37,16 +37,21 @@ public sealed class LocalDataTests
     [InlineData("propCount", "[7]")]
     [InlineData("lastLevel", """{"blockColors":[[1,2]],"blockTypes":[null]}""")]
     [InlineData("lastLevel", "")]
+    [InlineData("level", "high")]
+    [InlineData("UIMgr_switchLanguage", "{broken")]
     public void What_cannot_be_read_begins_anew_and_leaves_the_rest(string key, string text)
     {
-        using var host = Start();
-        PrefsUtil.WriteInt("curLevel", 7);
-        PrefsUtil.WriteString(key, text);
+        using (TestGame.CreateRun(home))
+        {
+            PrefsUtil.WriteInt("curLevel", 7);
+            PrefsUtil.WriteString(key, text);
+        }
 
+        using var host = Start();
         Assert.Equal([1, 1, 1, 1], Local.PropCount);
         Assert.True(Local.LastLevel.IsWhole());
-        Assert.Equal(7, Local.CurLevel);
-        Assert.NotEqual(text, PrefsUtil.ReadString(key));
+        Assert.Equal((1, 7), (Local.Level, Local.CurLevel));
+        Assert.Equal("en", UIMgr.Instance.UILanguage);
     }
 
     [Theory]
