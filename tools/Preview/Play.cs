@@ -8,7 +8,7 @@ namespace Quillmoor.Preview;
 /// <summary>
 /// Plays the game by a script and keeps pictures of it. One step a line: "wait 2", "click 360 640", "click Claim" (a text that is seen or a
 /// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "type me@play.example", "key Escape", "server off",
-/// "picture name". The script begins in the lobby.
+/// "language de", "picture name". The script begins in the lobby.
 /// </summary>
 internal static class Play
 {
@@ -61,6 +61,9 @@ internal static class Play
                 return true;
             case "server":
                 game.SetServerReachable(rest == "on");
+                return true;
+            case "language":
+                UIMgr.Instance.SetSwitchLanguage(rest);
                 return true;
             case "picture":
                 using (var picture = game.Host.Picture())
