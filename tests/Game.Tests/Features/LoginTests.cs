@@ -52,6 +52,27 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void The_login_waits_while_the_player_thinks_about_an_update()
+    {
+        var logins = new List<string>();
+        game.Server.Settings.LoginRefusal = new LoginRefusal("not yet", null);
+        game.Start().Advance(0.1);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.FirstLoginDone, () => logins.Add("first"));
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.ReLoginDone, count => logins.Add($"again {count}"));
+        game.Server.Settings.LoginRefusal = null;
+        WSNetMgr.Instance.DispatchLocal(new S2C_reg_login { data = new() { uid = "ann", update = new() } });
+        LoginCtrl.Instance.ConnectLogin();
+        game.Advance(5);
+        Assert.Empty(logins);
+
+        ((UpdataUICtrl)ModuleMgr.Instance.GetUICtrl(nameof(UpdataUICtrl))!).CloseUI();
+        Assert.Equal(["first"], logins);
+        LoginCtrl.Instance.ConnectLogin();
+        game.Advance(1);
+        Assert.Equal(["first", "again 3"], logins);
+    }
+
+    [Fact]
     public void Damaged_files_cost_nothing_but_themselves()
     {
         game.StartToLobby();

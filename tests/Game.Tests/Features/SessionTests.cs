@@ -34,17 +34,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(LoadingStage.VersionUpdate)]
-    [InlineData(LoadingStage.ConnectLogin)]
-    public void A_start_without_the_server_goes_on_when_it_comes_back(LoadingStage lostAt)
+    [InlineData(NetStatus.None)]
+    [InlineData(NetStatus.Connecting)]
+    [InlineData(NetStatus.Logining)]
+    [InlineData(NetStatus.LoginSuccess)]
+    public void A_start_that_loses_the_server_goes_on_when_it_comes_back(NetStatus lostAt)
     {
         game.Start();
-        Assert.True(game.Host.AdvanceUntil(() => AppFacade.LoadingStage >= lostAt));
+        Assert.True(game.Host.AdvanceUntil(() => WSNetMgr.Instance.NetStatus == lostAt));
         game.SetServerReachable(false);
         game.Advance(20);
-        Assert.False(NetState.Instance.IsMainSceneShown);
+        Assert.Equal(lostAt == NetStatus.LoginSuccess, NetState.Instance.IsMainSceneShown);
         game.SetServerReachable(true);
-        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 35));
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown && WSNetMgr.Instance.IsOnline, 35));
     }
 
     [Fact]

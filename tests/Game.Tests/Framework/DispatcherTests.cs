@@ -65,4 +65,15 @@ public sealed class DispatcherTests : IDisposable
         host.Advance(0.1);
         Assert.Equal(["hello True"], seen);
     }
+
+    [Fact]
+    public void Messages_can_be_sent_by_name()
+    {
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => seen.Add("new day"));
+        MsgRegistry.Dispatch("CtrlMsg.NewDay");
+        MsgRegistry.Dispatch("NoSuchTable.NewDay");
+        Assert.Equal(["new day"], seen);
+        Assert.Equal("CtrlMsg.NewDay", MsgRegistry.GetName(nameof(CtrlMsg), CtrlMsg.NewDay));
+        Assert.Equal(0u, MsgRegistry.GetId("CtrlMsg.NoSuchMessage"));
+    }
 }

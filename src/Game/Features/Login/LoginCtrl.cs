@@ -81,7 +81,7 @@ public sealed class LoginCtrl : BaseCtrl
 
     private static void OnLoginSilent()
     {
-        if (WSNetMgr.Instance.NetStatus == NetStatus.Logining)
+        if (!NetState.Instance.IsLoggedIn)
             UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
     }
 
