@@ -81,6 +81,29 @@ public sealed class UIDrawingTests
         }
     }
 
+    private sealed class Broken : UIObject
+    {
+        protected override void Draw(SKCanvas canvas)
+        {
+            canvas.Save();
+            canvas.Translate(300, 300);
+            throw new InvalidOperationException("broken on purpose");
+        }
+    }
+
+    [Fact]
+    public void What_cannot_be_drawn_harms_nothing_beside_it()
+    {
+        using var ui = new UIFixture();
+        ui.Stage.AddChild(new Broken());
+        ui.Stage.AddChild(new UIGraph { Fill = SKColors.Red, Size = new(10, 10) });
+        for (var i = 0; i < 5; i++)
+            ui.Host.Picture().Dispose();
+        using var picture = SKBitmap.FromImage(ui.Host.Picture());
+        Assert.Equal(SKColors.Red, picture.GetPixel(5, 5));
+        Assert.Single(ui.Faults);
+    }
+
     private static int Difference(SKImage a, SKImage b)
     {
         using var one = SKBitmap.FromImage(a);

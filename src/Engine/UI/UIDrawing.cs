@@ -16,21 +16,27 @@ internal static class UIDrawing
 
     public static void Draw(UIObject item, SKCanvas canvas)
     {
-        if (!item.IsShown || item.Alpha <= 0)
+        if (!item.IsSeen)
             return;
-        canvas.Save();
+        var before = canvas.Save();
         canvas.Concat(ToMatrix(item.ToParent));
         var alpha = item.Alpha * (item.Group?.Alpha ?? 1);
         var filter = item.Grayed ? Gray : (item as UIButton)?.IsDark == true ? Dark : null;
-        var needsLayer = alpha < 1 || filter != null;
-        if (needsLayer)
+        if (alpha < 1 || filter != null)
             SaveLayer(canvas, item, alpha, filter);
         if (item is UIComponent { Clips: true })
             canvas.ClipRect(new SKRect(0, 0, item.Width, item.Height), antialias: true);
-        item.Draw(canvas);
-        canvas.Restore();
-        if (needsLayer)
-            canvas.Restore();
+        try
+        {
+            item.Draw(canvas);
+        }
+        catch (Exception e)
+        {
+            // Hidden, it fails once and not in every frame.
+            item.Run.Log.Exception(e, item.ToString());
+            item.Visible = false;
+        }
+        canvas.RestoreToCount(before);
     }
 
     /// <summary>A layer as large as what is drawn in it; children may reach far out of a component.</summary>
@@ -38,7 +44,7 @@ internal static class UIDrawing
     {
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = filter };
         var edge = Math.Max(16, item.Height / 2);
-        if (item is UIComponent { Clips: false })
+        if (item is UIComponent { Clips: false } or UIGraph { NativeObject: not null })
             canvas.SaveLayer(paint);
         else
             canvas.SaveLayer(new SKRect(-edge, -edge, item.Width + edge, item.Height + edge), paint);
