@@ -122,9 +122,9 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>After an error of the database nothing of the open batch can be relied on.</summary>
-    internal void Failed(string what, Exception error)
+    internal void Failed(string what, Exception error, Action<string>? log = null)
     {
-        Log($"{what} failed: {error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}");
+        (log ?? Log)($"{what} failed: {error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}");
         if (error is SqliteException)
             DropBatch();
     }
@@ -139,7 +139,7 @@ public sealed class GameServer : IDisposable
         {
             Log($"The players' data is not kept: {error.GetType().Name}");
             IsKept = false;
-            return PlayerStore.InMemory();
+            return PlayerStore.InMemory(home);
         }
     }
 

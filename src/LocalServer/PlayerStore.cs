@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 
 namespace Quillmoor.LocalServer;
@@ -18,6 +19,13 @@ public sealed class PlayerStore : IDisposable
         CREATE TABLE IF NOT EXISTS world(name TEXT PRIMARY KEY, state TEXT NOT NULL) WITHOUT ROWID;
         """;
 
+    private const string DamageSearch = """
+        SELECT quick_check FROM pragma_quick_check WHERE quick_check <> 'ok' UNION ALL
+        SELECT 'player' FROM players WHERE NOT json_valid(state) UNION ALL
+        SELECT 'preference' FROM preferences WHERE NOT json_valid(value) UNION ALL
+        SELECT 'world' FROM world WHERE NOT json_valid(state)
+        """;
+
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private bool inTransaction;
@@ -32,6 +40,9 @@ public sealed class PlayerStore : IDisposable
             using var command = connection.CreateCommand();
             command.CommandText = Schema + (waitsForDisk ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
             command.ExecuteNonQuery();
+            command.CommandText = DamageSearch;
+            if (command.ExecuteScalar() is string damage)
+                throw new SqliteException(damage, SQLitePCL.raw.SQLITE_CORRUPT);
         }
         catch
         {
@@ -40,9 +51,16 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
-    public static PlayerStore InMemory() => new(":memory:", waitsForDisk: false);
+    /// <summary>Begins with what can be read in this folder and writes nothing there.</summary>
+    public static PlayerStore InMemory(string? home = null)
+    {
+        var store = new PlayerStore(":memory:", waitsForDisk: false);
+        if (home is not null)
+            store.TakeOver(Path.Combine(home, FileName));
+        return store;
+    }
 
-    /// <summary>Opens the file in this folder. One that cannot be read is set aside and a new one begun.</summary>
+    /// <summary>Opens the file in this folder. A damaged one is set aside, and a new one begun with what can still be read.</summary>
     public static PlayerStore Open(string home, bool waitsForDisk = true, Action<string>? log = null)
     {
         Directory.CreateDirectory(home);
@@ -57,8 +75,10 @@ public sealed class PlayerStore : IDisposable
             foreach (var ending in (string[])["", "-wal", "-shm"])
                 if (File.Exists(path + ending))
                     File.Move(path + ending, aside + ending);
-            log?.Invoke($"The players' data could not be read and was set aside as {Path.GetFileName(aside)}");
-            return new PlayerStore(path, waitsForDisk);
+            var store = new PlayerStore(path, waitsForDisk);
+            var players = store.TakeOver(aside);
+            log?.Invoke($"The players' data was damaged and set aside as {Path.GetFileName(aside)}; {players} players could be kept");
+            return store;
         }
     }
 
@@ -81,6 +101,10 @@ public sealed class PlayerStore : IDisposable
 
     public void WritePreference(string uid, string name, string value) => Execute(
         "INSERT INTO preferences VALUES($1, $2, $3) ON CONFLICT(uid, name) DO UPDATE SET value = $3", uid, name, value);
+
+    /// <summary>The characters of all values but one.</summary>
+    public long SizeOfPreferences(string uid, string except) => (long)Prepare(
+        "SELECT IFNULL(SUM(LENGTH(value)), 0) FROM preferences WHERE uid = $1 AND name <> $2", [uid, except]).ExecuteScalar()!;
 
     public IEnumerable<(string Name, string Value)> ReadPreferences(string uid)
     {
@@ -118,6 +142,41 @@ public sealed class PlayerStore : IDisposable
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
+    }
+
+    /// <summary>Copies the readable rows of another file and answers how many players were among them.</summary>
+    private int TakeOver(string path)
+    {
+        // A file that no log belongs to needs no right to write, once it is said to stand still.
+        var source = new Uri(Path.GetFullPath(path)).AbsoluteUri + (File.Exists(path + "-wal") ? "" : "?immutable=1");
+        using var old = new SqliteConnection($"Data Source={source};Mode=ReadOnly;Pooling=False");
+        // A damaged place ends a walk through the rows, so that each table is walked from both ends.
+        foreach (var order in (string[])["ASC", "DESC"])
+        {
+            Copy($"SELECT uid, aid, code, state FROM players WHERE json_valid(state) ORDER BY uid {order}", "players VALUES($1, $2, $3, $4)");
+            Copy($"SELECT uid, name, value FROM preferences WHERE json_valid(value) ORDER BY uid {order}, name {order}", "preferences VALUES($1, $2, $3)");
+            Copy($"SELECT name, state FROM world WHERE json_valid(state) ORDER BY name {order}", "world VALUES($1, $2)");
+        }
+
+        Commit();
+        return Convert.ToInt32(Command("SELECT COUNT(*) FROM players").ExecuteScalar(), CultureInfo.InvariantCulture);
+
+        void Copy(string select, string target)
+        {
+            try
+            {
+                old.Open();
+                using var command = old.CreateCommand();
+                command.CommandText = select;
+                using var reader = command.ExecuteReader();
+                while (reader.Read())
+                    Execute("INSERT OR IGNORE INTO " + target, [.. Enumerable.Range(0, reader.FieldCount).Select(i => reader[i] as string)]);
+            }
+            catch (SqliteException)
+            {
+                // What lies behind this place is lost.
+            }
+        }
     }
 
     private string? Scalar(string sql, params string?[] values) => Prepare(sql, values).ExecuteScalar() as string;

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Quillmoor.Protocol;
 
@@ -33,18 +32,31 @@ public sealed class ServerSettings
         {
             if (File.Exists(own))
             {
-                var settings = shipped.DeepClone().AsObject();
-                foreach (var (name, value) in JsonNode.Parse(File.ReadAllText(own))!.AsObject())
-                    settings[name] = value?.DeepClone();
-                return JsonUtil.FromJson<ServerSettings>(JsonUtil.ToJson(settings))!;
+                var changed = shipped.DeepClone().AsObject();
+                Merge(changed, JsonNode.Parse(File.ReadAllText(own))!.AsObject());
+                var settings = Read(changed);
+                // A mistake in there must show now and not in the middle of a game.
+                _ = new OperationConf(settings.Conf);
+                return settings;
             }
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception error)
         {
             log?.Invoke($"The settings in {Path.GetFileName(own)} are ignored: {error.Message}");
         }
 
-        return JsonUtil.FromJson<ServerSettings>(JsonUtil.ToJson(shipped))!;
+        return Read(shipped);
+    }
+
+    private static ServerSettings Read(JsonObject tree) => JsonUtil.FromJson<ServerSettings>(JsonUtil.ToJson(tree))!;
+
+    private static void Merge(JsonObject settings, JsonObject changes)
+    {
+        foreach (var (name, value) in changes)
+            if (value is JsonObject inner && settings[name] is JsonObject known)
+                Merge(known, inner);
+            else
+                settings[name] = value?.DeepClone();
     }
 }
 

@@ -105,10 +105,31 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_home_folder_can_change_a_setting()
+    public void A_damaged_place_in_the_file_locks_nobody_out_and_costs_few_their_progress()
     {
-        File.WriteAllText(Path.Combine(home, "server.json"), """{"GiftsSwitch":false}""");
+        const int Players = 100;
+        using (var server = new TestServer(home))
+            for (var i = 1; i <= Players; i++)
+                server.Login("p" + i).Ask("C2S_preferences", $$"""{"maxScore":{{i}}}""");
+        using (var file = File.OpenWrite(Path.Combine(home, "server.db")))
+        {
+            file.Position = file.Length / 2 / 4096 * 4096;
+            file.Write(new byte[4096]);
+        }
+
+        using var later = new TestServer(home);
+        var kept = Enumerable.Range(1, Players).Count(i =>
+            (int?)new TestGame(later).Ask("C2S_reg_login", $$$"""{"crypt_info":{"uid":"p{{{i}}}"}}""")["data"]!["preferences"]?["maxScore"] == i);
+        Assert.InRange(kept, Players * 3 / 4, Players);
+    }
+
+    [Theory]
+    [InlineData("""{"GiftsSwitch":false,"Conf":{"ad_cnt":7}}""", false, 7)]
+    [InlineData("""{"GiftsSwitch":false,"Conf":{"reward":5}}""", true, 3)]
+    public void The_home_folder_can_change_a_setting_but_not_break_the_server(string text, bool gifts, int videos)
+    {
+        File.WriteAllText(Path.Combine(home, "server.json"), text);
         var settings = ServerSettings.Load(home);
-        Assert.Equal((false, 1000), (settings.GiftsSwitch, settings.StartCredit));
+        Assert.Equal((gifts, videos, 4), (settings.GiftsSwitch, (int)settings.Conf["ad_cnt"]!, settings.Conf["reward"]!.AsArray().Count));
     }
 }
