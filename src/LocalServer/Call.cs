@@ -26,12 +26,13 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     public Random Random => server.Random;
     public PlayerStore Store => server.Store;
     public ClientSession Session => session!;
+    public string Uid => uid!;
     public DateTimeOffset Now { get; } = server.Now;
     public long Seconds => Now.ToUnixTimeSeconds();
     public DateOnly Date => DateOnly.FromDateTime(Now.DateTime);
 
     /// <summary>The player who asks.</summary>
-    public PlayerState Player => Open(uid!) ?? throw new InvalidOperationException("The player's data is gone");
+    public PlayerState Player => Open(Uid) ?? throw new InvalidOperationException("The player's data is gone");
 
     public OnlinePlayer? Online => uid is null ? null : server.FindOnline(uid);
 
@@ -68,7 +69,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         return state;
     }
 
-    public void SetPreference(string name, string value) => preferences.Add((uid!, name, value));
+    public void SetPreference(string name, string value) => preferences.Add((Uid, name, value));
 
     /// <summary>Refuses the request unless this holds.</summary>
     public static void Require(bool holds, string otherwise)
@@ -79,7 +80,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     /// <summary>Tells all games of a player what they did not ask for, after the answer unless it must come first.</summary>
     public void Tell(string type, object data, bool first = false, string? to = null) =>
-        (first ? early : late).Add(new Push(to ?? uid!, new Answer(0, type, null, data)));
+        (first ? early : late).Add(new Push(to ?? Uid, new Answer(0, type, null, data)));
 
     /// <summary>Writes what has changed and, around the answer if there is one, queues what is to be told.</summary>
     public void Keep(Answer? answer = null)

@@ -6,10 +6,13 @@ namespace Quillmoor.LocalServer;
 /// <summary>One connection of one game. Its requests are answered strictly in their order.</summary>
 public sealed class ClientSession
 {
+    private const int MostReports = 50;
+
     private readonly GameServer server;
     private readonly Action<string> send;
     private readonly Action? close;
     private bool closed;
+    private int reports;
 
     internal ClientSession(GameServer server, Action<string> send, Action? close)
     {
@@ -36,7 +39,7 @@ public sealed class ClientSession
         if (JsonEncryptUtil.TryDecode(frame, out var json, out var reason))
             ReceiveText(json);
         else
-            server.Log($"Dropped a frame: {reason}");
+            Report($"Dropped a frame: {reason}");
     }
 
     public void Closed()
@@ -45,6 +48,13 @@ public sealed class ClientSession
             return;
         closed = true;
         Leave();
+    }
+
+    /// <summary>Logs what is wrong with the messages of this connection, as long as there is some use in it.</summary>
+    internal void Report(string fault)
+    {
+        if (reports++ < MostReports)
+            server.Log(fault);
     }
 
     internal void Enter(string uid)

@@ -24,8 +24,8 @@ public sealed class LocalServerHost : IDisposable
     public const int DefaultPort = 8066;
 
     private const int PortsToTry = 50;
-    private const int MostSockets = 1000;
-    private const int LargestBatch = 500;
+    private const int MostSockets = 400;
+    private const int LargestBatch = 200;
     private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
     private static readonly TimeSpan Silence = TimeSpan.FromSeconds(30);
 
@@ -61,8 +61,6 @@ public sealed class LocalServerHost : IDisposable
     /// <summary>Ends all connections. Everything that was answered is on the disk.</summary>
     public void Stop()
     {
-        if (stopping.IsCancellationRequested)
-            return;
         stopping.Cancel();
         web.Wait();
         work.CompleteAdding();
@@ -104,7 +102,21 @@ public sealed class LocalServerHost : IDisposable
 
     private void RunRules(Func<GameServer> create)
     {
-        using var server = create();
+        try
+        {
+            using var server = create();
+            Work(server);
+        }
+        catch (Exception error)
+        {
+            log($"The game server has ended: {error}");
+            work.CompleteAdding();
+            stopping.Cancel();
+        }
+    }
+
+    private void Work(GameServer server)
+    {
         var nextTick = TickTime;
         var start = TimeProvider.System.GetTimestamp();
         while (!work.IsCompleted)

@@ -42,6 +42,7 @@ internal sealed class PlayerState
     public TicketState Tickets { get; set; } = new();
     public PrizeState? Prize { get; set; }
     public List<TimerState> Timers { get; set; } = [];
+    public List<C2S_push_data> Notices { get; set; } = [];
     public PayPalTrialInfo Trial { get; set; } = new();
     public VerifyState? Verify { get; set; }
 

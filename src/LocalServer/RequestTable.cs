@@ -45,7 +45,7 @@ internal sealed class RequestTable
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            server.Log($"Dropped a text of {text.Length} bytes that is no message");
+            session.Report($"Dropped a text of {text.Length} bytes that is no message");
         }
     }
 
@@ -53,7 +53,7 @@ internal sealed class RequestTable
     {
         if (!request.StartsWith("C2S_", StringComparison.Ordinal) || ProtoRegistry.Find(request) is null)
         {
-            server.Log("Somebody sent a message that the server does not know");
+            session.Report("Somebody sent a message that the server does not know");
             server.Post(new Letter(session, new Answer(id, "S2C_except", null, null), IsAwaited: true));
             return;
         }
@@ -81,7 +81,7 @@ internal sealed class RequestTable
         }
         catch (Exception error)
         {
-            server.Failed(request, error);
+            server.Failed(request, error, session.Report);
             failure = Reply(server.Settings.Errors.Server, null);
         }
 

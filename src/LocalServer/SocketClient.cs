@@ -11,14 +11,15 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
 {
     private const int LargestFrame = 1024 * 1024;
     private const int FirstBuffer = 16 * 1024;
-    private const int MostUnanswered = 64;
-    private const int MostUnsent = 2000;
+    private const int MostUnanswered = 8;
+    private const int MostUnsent = 2 * 1024 * 1024;
     private const int RequestsPerSecond = 500;
 
-    private readonly Channel<string> outbox = Channel.CreateBounded<string>(MostUnsent);
+    private readonly Channel<string> outbox = Channel.CreateUnbounded<string>();
     private readonly SemaphoreSlim room = new(MostUnanswered);
     private byte[] buffer = new byte[FirstBuffer];
     private ClientSession? session;
+    private int unsent;
 
     public async Task Run(CancellationToken stop)
     {
@@ -41,7 +42,11 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
     /// <summary>Called by the rules, which wait for nobody: who does not read loses the connection.</summary>
     private void Send(string text)
     {
-        if (!outbox.Writer.TryWrite(text) && outbox.Reader.Count >= MostUnsent)
+        if (Interlocked.Add(ref unsent, text.Length) <= MostUnsent)
+        {
+            outbox.Writer.TryWrite(text);
+        }
+        else if (outbox.Writer.TryComplete())
         {
             log("A connection is closed because it does not read its answers");
             socket.Abort();
@@ -53,7 +58,11 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
         try
         {
             await foreach (var text in outbox.Reader.ReadAllAsync(stop))
+            {
                 await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, stop);
+                Interlocked.Add(ref unsent, -text.Length);
+            }
+
             if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stop);
         }

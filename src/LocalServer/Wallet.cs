@@ -20,7 +20,7 @@ internal static class Wallet
         player.CreditRecords.Insert(0, new CreditRecordData
         {
             id = (player.CreditRecords.FirstOrDefault()?.id ?? 0) + 1,
-            time = (int)call.Seconds,
+            time = call.Seconds,
             from = from?[..Math.Min(from.Length, 100)],
             change = (int)change,
             amount = player.Credit,

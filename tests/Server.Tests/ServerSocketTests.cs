@@ -56,6 +56,30 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
+    public async Task A_game_that_floods_the_server_is_slowed_down_and_one_that_never_listens_is_cut_off()
+    {
+        using var host = LocalServerHost.Start(home, 18066);
+        var start = Stopwatch.GetTimestamp();
+        using var eager = await Connect(host.Address);
+        for (var id = 1; id <= 501; id++)
+            await Send(eager, $$"""{"id":{{id}},"type":"C2S_heartbeat"}""");
+        await Hear(eager, 501);
+        Assert.True(Stopwatch.GetElapsedTime(start) >= TimeSpan.FromSeconds(1));
+
+        using var deaf = await Connect(host.Address);
+        await Send(deaf, Login);
+        await Send(deaf, $$$"""{"type":"C2S_preferences","data":{"date":"{{{new string('x', 500_000)}}}"}}""");
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            for (var i = 0; i < 200; i++)
+                await Send(deaf, Login);
+            await Hear(deaf, 2);
+        });
+        await Send(eager, """{"id":502,"type":"C2S_heartbeat"}""");
+        await Hear(eager, 502);
+    }
+
+    [Fact]
     public async Task A_web_page_cannot_reach_the_server()
     {
         using var host = LocalServerHost.Start(home, 18066);

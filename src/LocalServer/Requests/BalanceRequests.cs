@@ -49,7 +49,7 @@ internal static class BalanceRequests
         }
         catch (Refusal refusal)
         {
-            call.Server.Log($"C2S_update_usd refused: {refusal.Message}");
+            call.Session.Report($"C2S_update_usd refused: {refusal.Message}");
         }
 
         return new S2C_update_usd_data { usd = (double)player.Usd };

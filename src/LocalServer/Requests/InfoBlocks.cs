@@ -17,7 +17,7 @@ internal static class InfoBlocks
         ["gifts"] = (_, player) => List(player.Gifts),
         ["redeem_cashes"] = (_, player) => List(player.Cashes),
         ["redeem_spec_coin_history"] = (_, player) => List(player.CoinOrders.Select(order =>
-            new redeem_history { type = order.Type, item_id = order.ItemId, time = (int)order.Time, amount = (float)order.Coins })),
+            new redeem_history { type = order.Type, item_id = order.ItemId, time = order.Time, amount = (float)order.Coins })),
         ["invite"] = Invite,
         ["invite_wakeup"] = InviteWakeup,
         ["SPEC_COINs"] = (_, _) => new JsonObject(),
@@ -26,8 +26,8 @@ internal static class InfoBlocks
         ["rank_commision"] = Commissions,
     };
 
-    public static JsonObject Build(Call call, PlayerState player, IEnumerable<string> names) =>
-        new(names.Distinct().Where(Blocks.ContainsKey).Select(name => KeyValuePair.Create(name, Blocks[name](call, player))));
+    public static JsonObject Build(Call call, PlayerState player, IEnumerable<string?> names) =>
+        new(names.OfType<string>().Distinct().Where(Blocks.ContainsKey).Select(name => KeyValuePair.Create(name, Blocks[name](call, player))));
 
     public static JsonObject Basic(Call call, PlayerState player) => new()
     {

@@ -9,6 +9,8 @@ namespace Quillmoor.LocalServer;
 internal static class PreferenceRequests
 {
     private const int Achievement = 2;
+    private const int SmallMember = 4 * 1024;
+    private const int LargestRecord = 512 * 1024;
 
     private static readonly Dictionary<string, Type> Members = typeof(Preferences)
         .GetFields(BindingFlags.Public | BindingFlags.Instance).ToDictionary(field => field.Name, field => field.FieldType);
@@ -25,9 +27,9 @@ internal static class PreferenceRequests
         foreach (var (name, value) in changes)
         {
             var text = JsonUtil.ToJson(value);
-            if (!Members.TryGetValue(name, out var type) || !Fits(text, type))
+            if (!Members.TryGetValue(name, out var type) || !Fits(text, type) || !HasRoom(call, name, text))
             {
-                call.Server.Log($"C2S_preferences: a member of {text.Length} characters does not fit the record");
+                call.Session.Report($"C2S_preferences: a member of {text.Length} characters does not fit the record");
                 continue;
             }
 
@@ -38,6 +40,10 @@ internal static class PreferenceRequests
 
         return null;
     }
+
+    /// <summary>The whole record travels with every login answer.</summary>
+    private static bool HasRoom(Call call, string name, string text) =>
+        text.Length <= SmallMember || text.Length + call.Store.SizeOfPreferences(call.Uid, except: name) <= LargestRecord;
 
     private static bool Fits(string text, Type type)
     {

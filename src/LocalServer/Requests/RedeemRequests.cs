@@ -31,7 +31,7 @@ internal static class RedeemRequests
         player.Gifts.Insert(0, new GiftRecordData
         {
             id = player.Personal.redeem_cnt.ToString(CultureInfo.InvariantCulture),
-            time = (int)call.Seconds,
+            time = call.Seconds,
             country = country,
             provider = provider,
             type = gift.type,
@@ -55,7 +55,7 @@ internal static class RedeemRequests
             Wallet.ChangeUsd(call, player, -usd);
         player.Cashes.Insert(0, new CashRecordData
         {
-            time = (int)call.Seconds,
+            time = call.Seconds,
             USD = (double)usd,
             amount = data.amount,
             country = Shorten(data.country),

@@ -14,7 +14,7 @@ internal static class SessionRequests
 
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_heartbeat_data>((call, _) => new S2C_heartbeat_data { time = (int)call.Seconds });
+        table.Add<C2S_heartbeat_data>((call, _) => new S2C_heartbeat_data { time = call.Seconds });
         table.Add<C2S_reg_login_data>(Login);
         table.Add<C2S_info_data>((call, data) => InfoBlocks.Build(call, call.Player, data.fields ?? []));
         table.Add<C2S_set_personal_data>(SetPersonal);
@@ -34,9 +34,6 @@ internal static class SessionRequests
         if (call.Settings.LoginRefusal is { } refusal)
             throw new Refusal(refusal.Err, refusal.Data);
         var player = FindPlayer(call, data.crypt_info);
-        call.Session.Enter(player.Uid);
-        call.Session.Player!.HearsTimers |= data.relogin;
-
         var lastLogin = player.LastLoginAt;
         if (player.LastLoginDate != call.Date)
             player.LoginDays++;
@@ -78,6 +75,9 @@ internal static class SessionRequests
             .Select(member => KeyValuePair.Create(member.Name, JsonNode.Parse(member.Value))));
         if (preferences.Count > 0)
             answer["preferences"] = preferences;
+
+        call.Session.Enter(player.Uid);
+        call.Session.Player!.HearsTimers |= data.relogin;
         return answer;
     }
 

@@ -2,7 +2,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Countdowns that run on while the game is closed.</summary>
+/// <summary>Countdowns that run on while the game is closed, and the notices that it plans for that time.</summary>
 internal static class TimerRequests
 {
     private const int LongestTimer = 366 * 24 * 3600;
@@ -13,7 +13,8 @@ internal static class TimerRequests
         table.Add<C2S_timer_sync_data>(Sync);
         table.Add<C2S_timer_add_data>(Add);
         table.Add<C2S_timer_del_data>(Delete);
-        table.Add<C2S_push_data>((_, _) => null);
+        table.Add<C2S_push_data>(PlanNotice);
+        table.Add<C2S_clear_push_data>((call, data) => call.Player.Notices.RemoveAll(notice => data.types.Contains(notice.type!)));
     }
 
     public static long NextEnd(PlayerState player) => player.Timers.Count == 0 ? long.MaxValue : player.Timers.Min(End);
@@ -68,6 +69,17 @@ internal static class TimerRequests
     {
         call.Player.Timers.RemoveAll(timer => data.ids?.Contains(timer.Id) ?? false);
         return new S2C_timer_del_data { timer_cnt = call.Player.Timers.Count };
+    }
+
+    /// <summary>One of a type; this machine has nobody who would show it.</summary>
+    private static object? PlanNotice(Call call, C2S_push_data data)
+    {
+        var notices = call.Player.Notices;
+        Call.Require(data.type is { Length: > 0 and <= 100 } && JsonUtil.ToJson(data).Length <= LargestData, call.Errors.UnknownItem);
+        notices.RemoveAll(notice => notice.type == data.type);
+        Call.Require(notices.Count < call.Settings.Timers.MaxCount, call.Errors.TooManyTimers);
+        notices.Add(data);
+        return null;
     }
 
     private static long End(TimerState timer) => timer.Start + timer.Timeout;

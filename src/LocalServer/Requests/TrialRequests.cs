@@ -32,7 +32,7 @@ internal static class TrialRequests
         Call.Require(player.Today.TrialVideos < rules.ads_daily_limit, call.Errors.AlreadyClaimed);
         Call.Require(call.Seconds >= player.Trial.last_ad_time + rules.ads_cooldown_time, call.Errors.NotYet);
         player.Today.TrialVideos++;
-        player.Trial.last_ad_time = (int)call.Seconds;
+        player.Trial.last_ad_time = call.Seconds;
         player.Trial.valid_online_time += (int)(rules.ads_reduce_time * 3600);
         TellTrial(call, player);
         return new S2C_paypaltrial_reduce_time_data { status = 0 };
