@@ -88,6 +88,14 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_disk_that_takes_nothing_does_not_keep_the_player_out()
+    {
+        File.WriteAllText(Path.Combine(game.Home, "Data"), "no folder");
+        game.StartToLobby();
+        Assert.True(WSNetMgr.Instance.IsOnline);
+    }
+
+    [Fact]
     public void Tables_of_a_secure_server_replace_the_built_in_ones_until_they_break()
     {
         var secure = new Dictionary<string, string> { ["server"] = "wss://game.example/" };

@@ -82,9 +82,10 @@ public sealed class SessionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Quitting_loses_nothing(bool isConnected)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void Quitting_loses_nothing(bool isConnected, bool comesBackWithNewVersion)
     {
         game.StartToLobby();
         game.Advance(4);
@@ -93,6 +94,8 @@ public sealed class SessionTests : IDisposable
         if (!isConnected)
             LoseTheNextUpload();
         Player.maxScore = 700;
+        if (comesBackWithNewVersion)
+            PrefsUtil.WriteString(PrefsKeyConst.LoginCtrl_beforeVerName, "0.9.0");
         StartAgain();
 
         Assert.Equal(uid, AppFacade.UserInfo!.Uid);

@@ -54,10 +54,11 @@ public static class LoginLocalCache
     /// <summary>The first uid of a device stays.</summary>
     public static void SetLocalUid(string uid)
     {
+        if (uid.Length > 0 && !File.Exists(LocalPaths.User))
+            LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid });
         if (PrefsUtil.HasKey(UidKey) || uid.Length == 0)
             return;
         PrefsUtil.WriteString(UidKey, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));
-        LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid });
         LogUtil.LogFormat("[LoginLocalCache]SetLocalUid:{0}", uid);
     }
 
@@ -84,7 +85,8 @@ public static class LoginLocalCache
             return;
         }
         var hash = answer.conf_hash ?? "";
-        LocalFile.Write(LocalPaths.OperationConfigFile, answer.conf, hash);
+        if (!LocalFile.Write(LocalPaths.OperationConfigFile, answer.conf, hash))
+            return;
         PrefsUtil.WriteString(ConfigHashKey, hash);
         LogUtil.Log("[LoginLocalCache]Update OperationConfig Succeed");
     }
@@ -137,13 +139,13 @@ public static class LoginLocalCache
     private static void CreateFolders()
     {
         foreach (var folder in Folders)
-            Directory.CreateDirectory(folder);
+            LocalFile.CreateFolder(folder);
     }
 
     private static void Wipe()
     {
         string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData, LocalPaths.UnconfirmedPreferences, LocalPaths.User];
-        foreach (var file in Folders.SelectMany(Directory.GetFiles).Except(kept).ToArray())
-            File.Delete(file);
+        foreach (var file in Folders.Where(Directory.Exists).SelectMany(Directory.GetFiles).Except(kept).ToArray())
+            LocalFile.Delete(file);
     }
 }

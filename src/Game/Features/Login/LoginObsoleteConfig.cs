@@ -100,9 +100,10 @@ public static class LoginObsoleteConfig
 
         private void Save(WebResult result)
         {
-            LocalFile.WriteText(FileOf(name), Encoding.UTF8.GetString(result.Bytes), name);
+            if (!LocalFile.WriteText(FileOf(name), Encoding.UTF8.GetString(result.Bytes), name))
+                return;
             foreach (var old in Directory.GetFiles(LocalPaths.ObsoleteConfigFolder).Where(file => Path.GetFileName(file) != name + AppConst.BytesExtension))
-                File.Delete(old);
+                LocalFile.Delete(old);
             PrefsUtil.WriteString(UrlKey, url);
         }
     }

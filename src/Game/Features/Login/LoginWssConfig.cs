@@ -52,9 +52,10 @@ public static class LoginWssConfig
             if (!IsHash(hash))
                 throw new InvalidDataException("The hash is no plain name");
             var path = LocalPaths.WssConfigFile(hash);
-            LocalFile.WriteText(path, ZipUtil.DecompressString(zip), hash);
+            if (!LocalFile.WriteText(path, ZipUtil.DecompressString(zip), hash))
+                return;
             foreach (var old in Directory.GetFiles(LocalPaths.WssConfigFolder).Where(file => Path.GetFileName(file) != Path.GetFileName(path)))
-                File.Delete(old);
+                LocalFile.Delete(old);
             Use(hash);
             PrefsUtil.WriteString(HashKey, hash);
             LogUtil.Log("[LoginWssConfig]Update WssServerConfig Succeed: " + AppConst.Instance.WssConfigName);

@@ -5,21 +5,21 @@ namespace Quillmoor;
 /// <summary>Records in files of the game's own, enciphered by the channel. A new file is written beside the old one, which it then replaces.</summary>
 public static class LocalFile
 {
-    public static void Write(string path, object value, string key = "") => WriteText(path, JsonUtil.ToJson(value), key);
+    public static bool Write(string path, object value, string key = "") => WriteText(path, JsonUtil.ToJson(value), key);
 
-    public static void WriteText(string path, string text, string key = "")
+    /// <summary>False, with a line in the log, when the disk refuses it; the old file stays.</summary>
+    public static bool WriteText(string path, string text, string key = "") => Try(path, () =>
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var beside = $"{path}.{Environment.ProcessId}";
         File.WriteAllText(beside, Channel.Current.EncryptedString(path, text, key));
         File.Move(beside, path, overwrite: true);
-    }
+    });
 
-    public static void Delete(string path)
-    {
-        if (File.Exists(path))
-            File.Delete(path);
-    }
+    public static bool Delete(string path) => !File.Exists(path) || Try(path, () => File.Delete(path));
+
+    /// <summary>Makes the folder unless it is there.</summary>
+    public static bool CreateFolder(string path) => Try(path, () => Directory.CreateDirectory(path));
 
     /// <summary>Null when there is no such file, or, with a line in the log, when it cannot be read.</summary>
     public static T? Read<T>(string path, string key = "") where T : class
@@ -34,6 +34,20 @@ public static class LocalFile
         {
             LogUtil.LogErrorFormat("[JsonEncryptUtil]ReadFormLocalFile decryptedString Fail: {0}\n{1}", path, e.Message);
             return null;
+        }
+    }
+
+    private static bool Try(string path, Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogUtil.LogErrorFormat("[LocalFile]{0}: {1}", path, e.Message);
+            return false;
         }
     }
 }

@@ -1,0 +1,162 @@
+namespace Quillmoor;
+
+/// <summary>Videos that pay out and ads that come between.</summary>
+public sealed partial class ChannelMgr
+{
+    private const string RewardVideo = "RewardVideo_fs_mediation";
+    private const string Interstitial = "Interstitial_fs_close";
+    private const double VideoPollInterval = 5;
+    private const double VideoWait = 5;
+
+    private readonly MsgArgs watchInterstitial = new(CtrlCommonMsg.WatchInterstitial) { int1Value = 1 };
+    private readonly MsgArgs watchVideo = new(CtrlCommonMsg.WatchVideo) { int1Value = 1 };
+    private Action<bool>? interstitialDone;
+    private Action<bool>? videoDone;
+    private bool isVideoCached;
+    private TimerTask? videoPoll;
+
+    /// <summary>Lets every video pay out at once, in a build that is no release.</summary>
+    public bool PassAds { get; set; }
+
+    /// <summary>Ads are wanted: always in a release, else unless they are switched off for testing.</summary>
+    private static bool AreAdsOn => Channel.IsRelease || !PlayerDataMgr.Instance.adState;
+
+    /// <summary>The callback hears whether the video paid out.</summary>
+    public void ShowVideoAd(Action<bool> callback)
+    {
+        if (AreAdsOn)
+            ShowVideoAd(RewardVideo, callback);
+        else
+            callback(true);
+    }
+
+    public void ShowVideoAd(string placement, Action<bool> callback)
+    {
+        SendEvent("video_sdk_touch_button");
+        if (!Channel.IsRelease && PassAds)
+        {
+            LogUtil.Log("[ChannelMgr]ShowVideoAd: Is GM Pass Ads.");
+            callback(true);
+            return;
+        }
+        if (!Bridge.IsPreLoadVideoAdSuccess(placement))
+        {
+            Bridge.PreLoadVideoAd(placement);
+            AppFacade.ShowToast("Watch video loading, Please try again.");
+            callback(false);
+            return;
+        }
+        AppFacade.ShowWaitingTimeout(VideoWait, static () => AppFacade.ShowToast("Watching video failed, Please try again."));
+        TakeVideoCallback()?.Invoke(false);
+        videoDone = callback;
+        Bridge.ShowVideoAd(placement);
+        SendUserEvent("video_ad_play");
+    }
+
+    public void LoadVideoAd() => Bridge.PreLoadVideoAd(RewardVideo);
+
+    /// <summary>The callback hears whether an interstitial was shown.</summary>
+    public void ShowInterstitial(Action<bool>? callback) => ShowInterstitial(Interstitial, callback);
+
+    public void ShowInterstitial(string placement, Action<bool>? callback)
+    {
+        if (!AreAdsOn)
+            callback?.Invoke(true);
+        else if (CanShowInterstitial() && IsInterstitialReady())
+            ShowInterstitialNow(placement, callback);
+        else
+            callback?.Invoke(false);
+    }
+
+    /// <summary>The server says in how many of a hundred cases.</summary>
+    public bool CanShowInterstitial()
+    {
+        if (Login.data is not { } login)
+            return true;
+        var percent = login.basic?.IDP ?? 0;
+        var probability = (float)percent / 100;
+        if (probability == 0)
+        {
+            LogUtil.Log(string.Create(CultureInfo.InvariantCulture, $"[ChannelMgr]CanShowInterstitial 不显示插屏 IDP:{percent} probability:{probability}"));
+            return false;
+        }
+        var draw = MathUtil.Random01();
+        LogUtil.Log(string.Create(CultureInfo.InvariantCulture,
+            $"[ChannelMgr]CanShowInterstitial probability:{probability} randomSeed:{draw} 是否显示插屏{draw < probability}"));
+        return probability >= draw;
+    }
+
+    public bool IsInterstitialReady() => Bridge.IsPreLoadInterstitialAd(Interstitial);
+
+    public void LoadInterstitial() => Bridge.PreLoadInterstitialAd(Interstitial);
+
+    private void StartVideoPoll()
+    {
+        videoPoll = TimerUtil.GetTimer().AddLoopTimer(VideoPollInterval, _ => OnVideoPollTick());
+        videoPoll.SetActive(false);
+    }
+
+    private void ShowInterstitialNow(string placement, Action<bool>? callback)
+    {
+        interstitialDone = callback;
+        Bridge.ShowInterstitialAd(placement);
+        SendUserEvent("interstitial_ad_show");
+    }
+
+    private void OnInterstitialClosed(object? _)
+    {
+        var done = interstitialDone;
+        interstitialDone = null;
+        done?.Invoke(true);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchInterstitial);
+    }
+
+    private void OnVideoRewarded(object? _)
+    {
+        TakeVideoCallback()?.Invoke(true);
+        RefreshVideoReady();
+        AppFacade.HideWaiting();
+        SendUserEvent("video_ad_complete");
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchVideo);
+    }
+
+    private void OnVideoClosed(object? _)
+    {
+        TakeVideoCallback()?.Invoke(false);
+        RefreshVideoReady();
+        AppFacade.HideWaiting();
+    }
+
+    private void EndVideo(bool hasPaid)
+    {
+        TakeVideoCallback()?.Invoke(hasPaid);
+        AppFacade.HideWaiting();
+    }
+
+    private Action<bool>? TakeVideoCallback()
+    {
+        var done = videoDone;
+        videoDone = null;
+        return done;
+    }
+
+    private void RefreshVideoReady()
+    {
+        isVideoCached = Bridge.IsPreLoadVideoAdSuccess(RewardVideo);
+        if (isVideoCached)
+            return;
+        videoPoll?.SetActive(true);
+        LoadVideoAd();
+    }
+
+    private void OnVideoPollTick()
+    {
+        if (videoDone != null)
+            return;
+        isVideoCached = isVideoCached || Bridge.IsPreLoadVideoAdSuccess(RewardVideo);
+        if (isVideoCached)
+            videoPoll?.SetActive(false);
+        else
+            LoadVideoAd();
+    }
+}
