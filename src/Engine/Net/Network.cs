@@ -46,6 +46,21 @@ public sealed record WebRequest(string Address)
     public double? Timeout { get; init; }
 
     public long MaxBytes { get; init; } = 64 << 20;
+
+    /// <summary>Takes the body in place of the result.</summary>
+    public IDownloadHandler? Handler { get; init; }
+}
+
+/// <summary>Takes a body piece by piece, on another thread than the game's.</summary>
+public interface IDownloadHandler
+{
+    void OnContentLength(long length);
+
+    /// <summary>False ends the transfer.</summary>
+    bool OnData(byte[] data, int dataLength);
+
+    /// <summary>Runs once, whether the whole body came or not.</summary>
+    void OnComplete();
 }
 
 /// <summary>The answer of a web request, once it is done.</summary>
@@ -109,12 +124,13 @@ public class Network : IDisposable
                 message.Content = new FormUrlEncodedContent(request.Form);
             using var answer = await Web.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
             status = (int)answer.StatusCode;
-            bytes = await ReadAll(answer.Content, request.MaxBytes, limit.Token).ConfigureAwait(false);
+            bytes = await ReadAll(answer, request, limit.Token).ConfigureAwait(false);
         }
         catch (Exception e)
         {
             error = e is OperationCanceledException ? "No answer in time" : e.Message;
         }
+        request.Handler?.OnComplete();
         mainThread.Post(() =>
         {
             (result.Status, result.Bytes, result.Error, result.IsNetworkError) = (status, bytes, error, error.Length > 0);
@@ -122,16 +138,23 @@ public class Network : IDisposable
         });
     }
 
-    private static async Task<byte[]> ReadAll(HttpContent content, long limit, CancellationToken token)
+    private static async Task<byte[]> ReadAll(HttpResponseMessage answer, WebRequest request, CancellationToken token)
     {
+        // What comes with a refusal is no part of what was asked for.
+        var handler = answer.IsSuccessStatusCode ? request.Handler : null;
+        handler?.OnContentLength(answer.Content.Headers.ContentLength ?? -1);
         using var all = new MemoryStream();
-        await using var source = await content.ReadAsStreamAsync(token).ConfigureAwait(false);
+        await using var source = await answer.Content.ReadAsStreamAsync(token).ConfigureAwait(false);
         var part = new byte[16 << 10];
+        var total = 0L;
         for (int count; (count = await source.ReadAsync(part, token).ConfigureAwait(false)) > 0;)
         {
-            all.Write(part, 0, count);
-            if (all.Length > limit)
+            if ((total += count) > request.MaxBytes)
                 throw new InvalidDataException("The answer is too large");
+            if (handler == null)
+                all.Write(part, 0, count);
+            else if (!handler.OnData(part, count))
+                throw new IOException("The answer was not taken");
         }
         return all.ToArray();
     }

@@ -57,13 +57,14 @@ public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
     /// <summary>Runs on the thread that logs. What is logged in here is not taken up again.</summary>
     private void OnLogReceived(LogEntry entry)
     {
+        var text = entry.Kind == LogKind.Log ? entry.Message : $"{entry.Message}\n{entry.Stack}";
         if (entry.Kind is LogKind.Error or LogKind.Exception)
         {
-            var kind = entry.Kind == LogKind.Error ? "ERROR: " : "EXCEPTION: ";
-            dispatcher.Dispatch(ChannelRawMsg.ReportError, $"{kind}{entry.Message}\n{entry.Stack}{EndMark}");
+            text += EndMark;
+            dispatcher.Dispatch(ChannelRawMsg.ReportError, (entry.Kind == LogKind.Error ? "ERROR: " : "EXCEPTION: ") + text);
         }
-        var text = entry.Kind == LogKind.Log ? entry.Message : $"{entry.Message}\n{entry.Stack}";
-        WriteLine(received, $"[{entry.Time:HH:mm:ss}] [{GetLevelWord(entry.Kind)}] ({entry.Kind}): {text}");
+        var time = TimeZoneInfo.ConvertTime(entry.Time, dispatcher.Run.Clock.Zone);
+        WriteLine(received, $"[{time:HH:mm:ss}] [{GetLevelWord(entry.Kind)}] ({entry.Kind}): {text}");
     }
 
     private void OnUnhandledException(object sender, UnhandledExceptionEventArgs failure)

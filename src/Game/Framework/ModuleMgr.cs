@@ -86,7 +86,7 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 
     public void DisposeAllModule()
     {
-        Each(AllModules, static module => GameRun.Current.Guard(module.Dispose, module.Name));
+        Each(AllModules, static module => module.Dispose());
         models.Clear();
         ctrls.Clear();
         uiCtrls.Clear();
@@ -110,10 +110,11 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
         }
     }
 
-    private static void Each<T>(IEnumerable<T> modules, Action<T> call)
+    /// <summary>One feature that fails must not take the whole game with it.</summary>
+    private static void Each<T>(IEnumerable<T> modules, Action<T> call) where T : BaseModule
     {
         foreach (var module in modules.ToArray())
-            call(module);
+            GameRun.Current.Guard(() => call(module), module.Name);
     }
 
     /// <summary>One kind of module, in the order of registration.</summary>

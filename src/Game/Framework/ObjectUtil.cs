@@ -23,6 +23,30 @@ public static class ObjectUtil
         return null;
     }
 
+    /// <summary>Adds the objects whose names are wanted, depth first, and ends as soon as there are as many as names.</summary>
+    public static void CollectByNames(IReadOnlyCollection<string> names, SceneObject item, List<SceneObject> found)
+    {
+        if (names.Contains(item.Name))
+            found.Add(item);
+        foreach (var child in item.Children)
+        {
+            if (found.Count < names.Count)
+                CollectByNames(names, child, found);
+        }
+    }
+
+    public static bool CompareTag(SceneObject item, string tag) => item.Tag == tag;
+
+    public static void KeepAcrossScenes(SceneObject item) => item.IsPersistent = true;
+
+    public static T GetOrAddComponent<T>(SceneObject item) where T : Component, new() => item.GetOrAdd<T>();
+
+    /// <summary>A new object made from a template; none of none.</summary>
+    public static SceneObject? Clone(Template? source) => source?.Create();
+
+    /// <summary>How far the source has played, in seconds.</summary>
+    public static double GetPlayTime(AudioSource source) => source.Seconds;
+
     /// <summary>Everything visible below the object is drawn at one order.</summary>
     public static void SetSortingOrder(SceneObject item, int order)
     {

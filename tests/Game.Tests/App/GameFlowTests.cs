@@ -53,6 +53,6 @@ public sealed class GameFlowTests : IDisposable
         using var reader = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
         var text = reader.ReadToEnd();
         Assert.Contains("[INFO] (Log): a line\n", text);
-        Assert.Contains("[ERROR] (Error): a fault\n", text);
+        Assert.Contains("[ERROR] (Error): a fault\n|->EndReportError\n", text);
     }
 }

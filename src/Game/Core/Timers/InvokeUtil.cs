@@ -7,7 +7,7 @@ public static class InvokeUtil
 
     public static string CreateTag() => "Invoke_" + ++Current.LastTag;
 
-    public static TimerTask Run(double delay, Action action, string tag = "") => Current.Add(delay, action, tag);
+    public static TimerTask Run(double delay, Action action, string tag = "") => Current.Timer.AddTimer(delay, _ => action(), tag);
 
     public static TimerTask Run<T>(double delay, Action<T> action, T argument, string tag = "") => Run(delay, () => action(argument), tag);
 
@@ -18,44 +18,39 @@ public static class InvokeUtil
         CoroutineMgr.Instance.WaitForFrames(frames, action);
     }
 
-    public static void KillTags(params string[] tags) => Current.Each(tags, static task => task.Remove());
+    public static void KillTags(params string[] tags) => Each(tags, static task => task.Remove());
 
-    public static void PauseTags(params string[] tags) => Current.Each(tags, static task => task.SetActive(false));
+    public static void PauseTags(params string[] tags) => Each(tags, static task => task.SetActive(false));
 
-    public static void ResumeTags(params string[] tags) => Current.Each(tags, static task => task.SetActive(true));
+    public static void ResumeTags(params string[] tags) => Each(tags, static task => task.SetActive(true));
 
-    public static void KillAll() => Current.Clear();
+    public static void KillAll() => Current.Timer.ClearAll();
+
+    public static TaskSequence CreateSequence() => new();
+
+    public static TaskSequence AddToSequence(TaskSequence sequence, Action action) => sequence.Add(step =>
+    {
+        action();
+        step.Finish();
+    });
+
+    public static TaskSequence AddDelayToSequence(TaskSequence sequence, double delay) => sequence.AddDelay(delay);
+
+    public static TimerTask RunSequence(TaskSequence sequence, double delay = 0) => Run(delay, () => sequence.Run());
+
+    private static void Each(string[] tags, Action<TimerTask> call)
+    {
+        foreach (var task in Current.Timer.Tasks.Where(task => tags.Contains(task.Args[0])).ToArray())
+            call(task);
+    }
 
     private sealed class Jobs
     {
-        private readonly List<(TimerTask Task, string Tag)> tasks = [];
         private Timer? timer;
 
         public int LastTag { get; set; }
 
-        public TimerTask Add(double delay, Action action, string tag)
-        {
-            if (timer is not { IsAlive: true })
-                timer = TimerMgr.Instance.CreateTimer(nameof(InvokeUtil), TimeType.Time);
-            tasks.RemoveAll(static job => job.Task.RepeatCount == 0);
-            var task = timer.AddTimer(delay, _ => action());
-            tasks.Add((task, tag));
-            return task;
-        }
-
-        public void Each(string[] tags, Action<TimerTask> call)
-        {
-            foreach (var (task, tag) in tasks.ToArray())
-            {
-                if (tags.Contains(tag))
-                    call(task);
-            }
-        }
-
-        public void Clear()
-        {
-            timer?.ClearAll();
-            tasks.Clear();
-        }
+        /// <summary>Its tasks have their tag as argument.</summary>
+        public Timer Timer => timer is { IsAlive: true } ? timer : timer = TimerMgr.Instance.CreateTimer(nameof(InvokeUtil), TimeType.Time);
     }
 }

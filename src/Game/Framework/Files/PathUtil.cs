@@ -3,6 +3,9 @@ namespace Quillmoor;
 /// <summary>Where the files of the game lie. Every folder ends in "/".</summary>
 public static class PathUtil
 {
+    /// <summary>The program's own folder.</summary>
+    public static string GetDataPath() => AsFolder(AppContext.BaseDirectory);
+
     /// <summary>What came with the program; it is never written to.</summary>
     public static string GetStreamingPath() => AsFolder(GameRun.Current.Resources.Folder);
 
@@ -15,6 +18,10 @@ public static class PathUtil
 
     public static string GetABRoot() => GetResourceRoot() + GetABFolder();
 
+    public static string GetStreamingUrl() => new Uri(GetStreamingPath()).AbsoluteUri;
+
+    public static string GetABRootUrl() => new Uri(GetABRoot()).AbsoluteUri;
+
     public static string GetPlatformName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux";
 
     public static void EnsureDirectory(string path) => Directory.CreateDirectory(path);
@@ -26,6 +33,9 @@ public static class PathUtil
             Directory.Delete(path, recursive: true);
         Directory.CreateDirectory(path);
     }
+
+    /// <summary>Leaves the folder that holds the file empty.</summary>
+    public static void RecreateParentDirectory(string path) => RecreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
 
     private static string AsFolder(string path) => path.Replace('\\', '/').TrimEnd('/') + "/";
 }

@@ -4,6 +4,7 @@ namespace Quillmoor;
 public abstract class PointerListener(params PointerKind[] kinds) : Component, IPointerHandler
 {
     private readonly Action<PointerEvent>?[] slots = new Action<PointerEvent>?[Enum.GetValues<PointerKind>().Length];
+    private BoxCollider? boxCollider;
 
     public ref Action<PointerEvent>? OnClickDown => ref Slot(PointerKind.Down);
 
@@ -18,6 +19,9 @@ public abstract class PointerListener(params PointerKind[] kinds) : Component, I
             item.GetOrAdd<BoxCollider>();
         return item.GetOrAdd<T>();
     }
+
+    /// <summary>The area that was added for this listener, beside any other of the object.</summary>
+    public BoxCollider GetBoxCollider2D() => boxCollider ??= Object.Add<BoxCollider>();
 
     public bool Handles(PointerKind kind) => kinds.Contains(kind);
 
