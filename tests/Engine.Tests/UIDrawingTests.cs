@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quillmoor.Engine;
 using SkiaSharp;
 using Xunit;
@@ -55,6 +56,26 @@ public sealed class UIDrawingTests
             Assert.InRange(Difference(kept, fresh), 0, 4);
             ui.Host.Run.Enter();
         }
+    }
+
+    [Fact]
+    public void What_stands_still_is_sharp_again_after_the_window_has_grown()
+    {
+        using var ui = new UIFixture(("main", Layout), ("box", Box));
+        ui.Show<UIComponent>().GetChildAt(3).Scale = new Vector2(0.7f);
+        using var first = ui.Host.Picture();
+        ui.Host.ScreenSize = new SKSizeI(180, 320);
+        for (var i = 0; i < 12; i++)
+            ui.Host.Picture().Dispose();
+
+        ui.Host.ScreenSize = new SKSizeI(720, 1280);
+        var frames = 0;
+        do
+            ui.Host.Picture().Dispose();
+        while (ui.Host.Run.NeedsDraw && ++frames < 20);
+        using var last = ui.Host.Picture();
+        Assert.InRange(Difference(first, last), 0, 4);
+        Assert.InRange(frames, 1, 19);
     }
 
     [Fact]

@@ -2,8 +2,8 @@ namespace Quillmoor.Engine;
 
 public enum Ease
 {
-    Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut, QuintIn, QuintOut, QuintInOut,
-    BackIn, BackOut, BackInOut, ElasticOut, BounceOut,
+    Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut,
+    QuartIn, QuartOut, QuartInOut, QuintIn, QuintOut, QuintInOut, BackIn, BackOut, BackInOut, ElasticOut, BounceOut,
 }
 
 public static class Easing
@@ -22,6 +22,9 @@ public static class Easing
         Ease.CubicIn => t * t * t,
         Ease.CubicOut => 1 - MathF.Pow(1 - t, 3),
         Ease.CubicInOut => InOut(t, static x => x * x * x),
+        Ease.QuartIn => MathF.Pow(t, 4),
+        Ease.QuartOut => 1 - MathF.Pow(1 - t, 4),
+        Ease.QuartInOut => InOut(t, static x => MathF.Pow(x, 4)),
         Ease.QuintIn => MathF.Pow(t, 5),
         Ease.QuintOut => 1 - MathF.Pow(1 - t, 5),
         Ease.QuintInOut => InOut(t, static x => MathF.Pow(x, 5)),

@@ -11,6 +11,7 @@ public class Tween
     private Action? done;
     private double delay;
     private double passed;
+    private double turn;
 
     internal Tween(double seconds, Action<float>? apply)
     {
@@ -81,7 +82,7 @@ public class Tween
         IsRunning = false;
         if (!complete)
             return;
-        Show(backAndForth && loops % 2 == 0 ? 0 : 1);
+        Show(ShownAt(loops - 1, 1));
         done?.Invoke();
     }
 
@@ -96,22 +97,45 @@ public class Tween
     /// <summary>Shows the state at a time since the start and ends it when that time is over.</summary>
     internal void MoveTo(double time)
     {
-        var inside = time - delay;
-        if (inside < 0)
+        if (time < delay)
             return;
-        var turn = Seconds <= 0 ? Math.Max(0, loops) : Math.Floor(inside / Seconds);
-        var over = loops >= 0 && turn >= loops;
-        var part = over ? 1 : (float)(inside / Seconds - turn);
-        if (over)
-            turn = loops - 1;
-        Show(backAndForth && turn % 2 == 1 ? 1 - part : part);
-        if (!over || !IsRunning)
+        var isOver = Turn(time, out var now, out var part);
+        if (now > turn)
+            EndTurn(ShownAt(turn, 1));
+        turn = now;
+        Show(ShownAt(now, part));
+        if (!isOver || !IsRunning)
             return;
         IsRunning = false;
         done?.Invoke();
     }
 
+    /// <summary>Shows an earlier state, from which it runs again.</summary>
+    internal void MoveBackTo(double time)
+    {
+        Turn(time, out turn, out var part);
+        Show(ShownAt(turn, part));
+        IsRunning = true;
+    }
+
+    /// <summary>Called before another turn begins, with the state in which the one before ended.</summary>
+    protected virtual void EndTurn(float part) { }
+
     protected virtual void Show(float part) => apply?.Invoke(Easing.At(ease, part, overshoot));
+
+    /// <summary>The turn of a moment and the part of it that has passed; true when no turn is left.</summary>
+    private bool Turn(double time, out double turn, out float part)
+    {
+        var passed = Seconds > 0 ? Math.Max(0, time - delay) / Seconds : Math.Max(1, loops);
+        turn = Math.Floor(passed);
+        part = (float)(passed - turn);
+        if (loops < 0 || turn < loops)
+            return false;
+        (turn, part) = (loops - 1, 1);
+        return true;
+    }
+
+    private float ShownAt(double turn, float part) => backAndForth && turn % 2 == 1 ? 1 - part : part;
 }
 
 /// <summary>Tweens one after the other and side by side.</summary>
@@ -157,15 +181,19 @@ public sealed class TweenSequence : Tween
         return this;
     }
 
+    protected override void EndTurn(float part) => Show(part);
+
     protected override void Show(float part)
     {
         var now = part * Seconds;
-        if (now < shown)
-        {
-            foreach (var (_, item) in parts)
-                item.IsRunning = true;
-        }
+        var isBack = now < shown;
         shown = now;
+        if (isBack)
+        {
+            for (var i = parts.Count - 1; i >= 0; i--)
+                parts[i].Part.MoveBackTo(now - parts[i].At);
+            return;
+        }
         foreach (var (at, item) in parts.ToArray())
         {
             if (item.IsRunning && now >= at - 1e-9)

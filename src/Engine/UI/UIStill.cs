@@ -11,21 +11,23 @@ internal sealed class UIStill : IDisposable
     private const int SteadyFrames = 3;
     private readonly List<UIObject> shown = [];
     private readonly List<Part> parts = [];
+    private readonly GameRun run;
     private readonly SKMatrix matrix;
     private readonly SKMatrix fromPicture;
     private readonly nint context;
     private SKMatrix lastMatrix;
     private int steady;
 
-    public UIStill(UIComponent owner, List<UIObject> order, int start, int end, SKCanvas canvas)
+    /// <summary>What is small and not at rest in its place may still grow, so it is drawn as large as it can become.</summary>
+    public UIStill(UIComponent owner, List<UIObject> order, int start, int end, SKCanvas canvas, bool isInPlace)
     {
+        run = owner.Run;
         context = canvas.Context?.Handle ?? 0;
         matrix = lastMatrix = canvas.TotalMatrix;
-        var scale = owner.Run.Screen.Scale;
-        if (Texture.ScaleOf(canvas) < scale * 0.99f)
+        var scale = run.Screen.Scale;
+        if (!isInPlace && Texture.ScaleOf(canvas) < scale * 0.99f)
             matrix = SKMatrix.CreateScale(scale, scale);
         fromPicture = matrix.Invert();
-        var run = owner.Run;
         var waited = run.WaitsForPictures;
         (run.UI.KeepsStills, run.WaitsForPictures) = (false, true);
         for (var i = start; i < end; i++)
@@ -72,9 +74,14 @@ internal sealed class UIStill : IDisposable
         canvas.Save();
         var isPlaced = canvas.TotalMatrix == matrix;
         if (isPlaced)
+        {
             canvas.ResetMatrix();
+        }
         else
+        {
             canvas.Concat(fromPicture);
+            run.Invalidate();
+        }
         foreach (var part in parts)
             part.Draw(canvas, isPlaced);
         canvas.Restore();

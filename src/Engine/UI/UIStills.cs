@@ -61,13 +61,11 @@ internal sealed class UIStills(UIComponent owner)
         if (start < 0)
             return;
         var still = Find(order, start, end);
-        if (still != null && still.IsOutdated(canvas))
-        {
-            Drop(still);
-            still = null;
-        }
-        if (still == null)
-            stills.Add(still = new UIStill(owner, order, start, end, canvas));
+        var isOutdated = still != null && still.IsOutdated(canvas);
+        if (isOutdated)
+            Drop(still!);
+        if (still == null || isOutdated)
+            stills.Add(still = new UIStill(owner, order, start, end, canvas, isInPlace: isOutdated));
         still.IsUsed = true;
         still.Draw(canvas);
     }

@@ -1,0 +1,65 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class TweenTests
+{
+    [Fact]
+    public void A_sequence_runs_its_parts_in_order_and_makes_every_call_of_every_turn()
+    {
+        using var host = TestHost.Create();
+        var tweens = host.Run.Tweens;
+        var (place, calls) = (0f, new List<string>());
+        var move = tweens.Sequence()
+            .Append(tweens.To(() => place, value => place = value, 10, 1).Then(() => calls.Add("there")))
+            .AppendWait(0.5)
+            .AppendCall(() => calls.Add("end"));
+        move.Loop(2).Then(() => calls.Add("over"));
+
+        host.Advance(1.25);
+        Assert.Equal((10, 1), (place, calls.Count));
+        host.Advance(0.75);
+        Assert.InRange(place, 4.7f, 5.3f);
+        host.Advance(2);
+        Assert.Equal(["there", "end", "there", "end", "over"], calls);
+        Assert.Equal((10, false), (place, move.IsRunning));
+    }
+
+    [Fact]
+    public void A_sequence_runs_back_the_way_it_came()
+    {
+        using var host = TestHost.Create();
+        var tweens = host.Run.Tweens;
+        var (x, y) = (0f, 0f);
+        var move = tweens.Sequence()
+            .Append(tweens.To(() => x, value => x = value, 10, 1))
+            .Append(tweens.To(() => y, value => y = value, 10, 1));
+        move.Loop(2, backAndForth: true);
+
+        host.Advance(2.5);
+        Assert.Equal(10, x);
+        Assert.InRange(y, 4.7f, 5.3f);
+        host.Advance(1);
+        Assert.InRange(x, 4.7f, 5.3f);
+        Assert.Equal(0, y);
+        move.Kill(complete: true);
+        Assert.Equal((0, 0), (x, y));
+    }
+
+    [Fact]
+    public void A_tween_ends_with_what_it_moves_and_a_failing_one_harms_no_other()
+    {
+        using var host = TestHost.Create();
+        var tweens = host.Run.Tweens;
+        var (item, ended, moved) = (new SceneObject("moved"), false, 0f);
+        tweens.MoveLocal(item, new(5, 0, 0), 1).Then(() => ended = true);
+        tweens.Run(1, _ => throw new InvalidOperationException("broken on purpose"));
+        tweens.Run(1, part => moved = part);
+        host.Advance(0.5);
+        item.DestroyNow();
+        host.Advance(1);
+        Assert.Equal((false, 1, 0), (ended, moved, tweens.Count));
+        Assert.Single(host.Lines, static line => line.Kind == LogKind.Exception);
+    }
+}
