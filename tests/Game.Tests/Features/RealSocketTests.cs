@@ -45,6 +45,19 @@ public sealed class RealSocketTests : IDisposable
         Assert.Equal((3, 700), (record.diamond, record.maxScore));
     }
 
+    [Fact]
+    public void The_web_answers_or_says_why_not()
+    {
+        Game.Start(host.Run);
+        WaitFor(static () => WSNetMgr.Instance.IsConnected);
+        var answers = new Dictionary<string, string>();
+        foreach (var page in new[] { "follow.html", "nothing" })
+            HttpMgr.Instance.Send($"http://{new Uri(server.Address).Authority}/{page}", (hasFailed, result) => answers[page] = $"{hasFailed} {result.Status} {result.Bytes.Length > 100}", timeout: 30);
+        HttpMgr.Instance.Send("http://127.0.0.1:9/", (hasFailed, result) => answers["nobody"] = $"{hasFailed} {result.Error.Length > 0}", timeout: 30);
+        WaitFor(() => answers.Count == 3);
+        Assert.Equal("False 200 True, True 403 False, True True", string.Join(", ", answers.OrderBy(static answer => answer.Value).Select(static answer => answer.Value)));
+    }
+
     /// <summary>The game's time runs ahead while the sockets take theirs.</summary>
     private void WaitFor(Func<bool> test)
     {
