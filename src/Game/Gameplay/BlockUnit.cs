@@ -9,8 +9,8 @@ public sealed class BlockUnit : BaseEntity
     private const float PulseScale = 0.85f;
     private const double PulseSeconds = 0.6;
     private const double EffectSeconds = 3;
-    private const int HighestSound = 14;
 
+    private readonly LevelEntity board;
     private readonly SceneObject visual;
     private readonly SpriteRenderer star;
     private readonly SpriteRenderer gold;
@@ -18,8 +18,9 @@ public sealed class BlockUnit : BaseEntity
     private readonly SceneObject highlight;
     private Tween? pulse;
 
-    public BlockUnit(int color)
+    public BlockUnit(int color, LevelEntity board)
     {
+        this.board = board;
         BlockObject = SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/Block")!;
         visual = BlockObject.Children[0];
         star = visual.Find("star")!.Get<SpriteRenderer>()!;
@@ -87,7 +88,7 @@ public sealed class BlockUnit : BaseEntity
         var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);
         var messages = GameDispatcher.Instance;
         messages.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/EliminateEffect/EliminateEffect" + Color, BlockObject.Position, EffectSeconds));
-        AudioMgr.Instance.PlayDynamicEffect("EliminateEffect" + Math.Clamp(position, 1, HighestSound));
+        board.PlayEliminateSound(position);
         SetPulse(false);
         SetColor(0);
         IsEliminating = false;

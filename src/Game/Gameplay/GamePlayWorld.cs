@@ -6,6 +6,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private const string Opening = "opening";
     private const string Removal = "removal";
     private const string Ending = "ending";
+    private const string LevelTime = "test_times_each_level";
+
+    private const int RateLevel = 2;
 
     private static readonly Vector3 CameraPlace = new(-0.35f, 0.5f, 0);
 
@@ -21,9 +24,13 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     public EffectSystem EffectSystem { get; private set; } = null!;
 
+    public PropSystem PropSystem { get; private set; } = null!;
+
     public SaveSystem SaveSystem { get; private set; } = null!;
 
     public ScoreSystem ScoreSystem { get; private set; } = null!;
+
+    public GoldFlySystem GoldFlySystem { get; private set; } = null!;
 
     /// <summary>Nothing falls, no tool works and nothing is offered: the player may act.</summary>
     public bool IsAtRest => isRunning && holds.Count == 0;
@@ -67,8 +74,10 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         LevelEntity = new LevelEntity(this);
         LevelGenerateSystem = new LevelGenerateSystem(this);
         EffectSystem = new EffectSystem(this);
+        PropSystem = new PropSystem(this);
         SaveSystem = new SaveSystem(this);
         ScoreSystem = new ScoreSystem(this);
+        GoldFlySystem = new GoldFlySystem(this);
         AddListeners();
     }
 
@@ -81,6 +90,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         messages.AddListener(GameMsg.GoRestart, RestartGame);
         messages.AddListener(GameMsg.EliminateStart, OnEliminateStart);
         messages.AddListener(GameMsg.EliminateEnd, OnEliminateEnd);
+        messages.AddListener(GameMsg.PropUsed, OnPropUsed);
         messages.AddListener(GameMsg.GoGame, OnGoGame);
     }
 
@@ -100,7 +110,20 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         OnRest(isTipDue: false);
     }
 
+    /// <summary>A new player reads the help first.</summary>
     private void RestartGame()
+    {
+        StopAllRoutines();
+        holds.Clear();
+        Hold(Opening);
+        LevelEntity.ClearBlocks();
+        new TaskSequence()
+            .Add(!Data.HasPropTutorial, static step => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step))
+            .Add(_ => BeginNewGame())
+            .Run();
+    }
+
+    private void BeginNewGame()
     {
         Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
         Data.Exp = 0;
@@ -147,6 +170,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         LevelEntity.ClearBlocks();
         LevelGenerateSystem.GenerateLevel((Data.UseNewDiff ? GameSettingConst.NewDiffConfig : GameSettingConst.NormalDiffConfig)[Data.DiffIndex]);
         SaveSystem.SaveLevel();
+        ChannelMgr.Instance.StartTimedEvent(LevelTime);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.LevelChanged);
         StartRoutine(PlayBeforeAnim());
     }
@@ -163,13 +187,18 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         Release(Opening);
         GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
+        if (Data is { IsRate: false, CurLevel: RateLevel, IsNeedRate: true })
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RateUsOpen);
     }
 
-    private void OnCellClick(object? cell)
+    private void OnCellClick(object? payload)
     {
+        var cell = ((int X, int Y))payload!;
         if (!IsAtRest)
             return;
-        if (!LevelEntity.TryEliminate(((int X, int Y))cell!))
+        if (PropSystem.IsPropSelected)
+            PropSystem.OnCellTap(cell);
+        else if (!LevelEntity.TryEliminate(cell))
             AudioMgr.Instance.PlayDynamicEffect("clickCantEliminate");
     }
 
@@ -179,15 +208,23 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         Hold(Removal);
     }
 
-    private void OnEliminateEnd()
+    /// <summary>A large group brings a reward; the board waits until it is taken.</summary>
+    private void OnEliminateEnd(object? count)
     {
         LevelEntity.StartHintTimer();
-        Release(Removal);
+        if ((int)count! >= QMAppCommonVOStatic.gpCardGetByValue)
+            OpenReward(UICtrlMsg.ComboBonusOpen, EndRemoval);
+        else
+            EndRemoval();
     }
 
-    /// <summary>The only place that asks whether the level can go on.</summary>
-    private void OnRest(bool isTipDue)
+    private void EndRemoval() => Release(Removal);
+
+    /// <summary>A repainted block may have been the last that had a neighbour; after the other tools the board comes to rest by itself.</summary>
+    private void OnPropUsed()
     {
+        if (IsAtRest)
+            OnRest(isTipDue: false);
     }
 
     /// <summary>Stretches the sky over all that the camera sees, in a window of any shape.</summary>

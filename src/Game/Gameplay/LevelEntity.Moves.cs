@@ -5,7 +5,10 @@ public sealed partial class LevelEntity
     private const double MoveSpeed = 8;
     private const float HopHeight = 0.4f;
     private const double HopSeconds = 0.08;
+    private const int HighestSound = 14;
     private static readonly Wait GapWait = new WaitSeconds(GameSettingConst.BlockEliminateGap);
+
+    private long lastSoundFrame;
 
     /// <summary>Removes the group of a block; false when the block stands alone.</summary>
     public bool TryEliminate((int X, int Y) cell)
@@ -56,6 +59,15 @@ public sealed partial class LevelEntity
     {
         yield return new WaitSeconds(DropColumns());
         yield return new WaitSeconds(ShiftColumns());
+    }
+
+    /// <summary>The notes of a group rise. Blocks that vanish together sound once.</summary>
+    public void PlayEliminateSound(int position)
+    {
+        var frame = GameRun.Current.Clock.Frame;
+        if (frame != lastSoundFrame)
+            AudioMgr.Instance.PlayDynamicEffect("EliminateEffect" + Math.Clamp(position, 1, HighestSound));
+        lastSoundFrame = frame;
     }
 
     private IEnumerator CoStartEliminate(List<(int X, int Y)> group)

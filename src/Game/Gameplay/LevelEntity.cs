@@ -18,7 +18,7 @@ public sealed partial class LevelEntity : BaseEntity
         Root = new SceneObject("levelRoot", owner.Object);
         foreach (var (x, y) in Cells)
         {
-            var block = new BlockUnit(GameSettingConst.BlockColorStart) { Cell = (x, y) };
+            var block = new BlockUnit(GameSettingConst.BlockColorStart, this) { Cell = (x, y) };
             block.BlockObject.Name = $"blockUnit[{x}][{y}]";
             block.BlockObject.SetParent(Root, keepWorld: false);
             block.BlockObject.LocalPosition = GetCellPosition((x, y));

@@ -1,9 +1,213 @@
 namespace Quillmoor;
 
-public sealed class PropSystem(GamePlayWorld world) : BaseECSSystem(world)
+/// <summary>The four tools: the hammer removes a block, the brush repaints one, the reset mixes the board, the meteor strikes lonely blocks.</summary>
+public sealed class PropSystem : BaseECSSystem
 {
     public const int Hammer = 0;
     public const int Brush = 1;
     public const int Reset = 2;
     public const int Meteor = 3;
+
+    private const int None = -1;
+    private const string Working = "tool";
+    private const int MeteorCount = 5;
+    private const double MeteorGap = 0.2;
+    private const double MeteorSeconds = 0.8;
+    private const double ResetSeconds = 0.4;
+
+    private static readonly string[] ClickEvents = ["item_hammer_click_times", "item_brush_click_times", "item_tranposition_click_times", "item_meteor_click_times"];
+    private static readonly string[] UseEvents = ["item_hammer_use_times", "item_brush_use_times", "item_tranpositon_use_times", "item_meteor_use_times"];
+
+    private readonly GamePlayWorld world;
+    private readonly List<UIGraph> meteors = [];
+    private int selected = None;
+
+    public PropSystem(GamePlayWorld world) : base(world)
+    {
+        this.world = world;
+        var messages = GameDispatcher.Instance;
+        messages.AddListener(GameMsg.PropSelected, OnPropSelected);
+        messages.AddListener(GameMsg.PropCancelled, CancelProp);
+        messages.AddListener(GameMsg.PropUsed, OnPropUsed);
+        messages.AddListener(GameMsg.LevelOpening, OnLevelOpening);
+    }
+
+    /// <summary>Taps choose blocks for a tool instead of removing groups.</summary>
+    public bool IsPropSelected => selected != None;
+
+    /// <summary>The block that the player tapped for the tool.</summary>
+    public BlockUnit? ChosenBlock { get; private set; }
+
+    /// <summary>Where meteors start, in the world.</summary>
+    public Vector3 MeteorPos { get; set; }
+
+    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
+
+    private LevelEntity Board => world.LevelEntity;
+
+    /// <summary>The hammer strikes at the second tap on the same block.</summary>
+    public void OnCellTap((int X, int Y) cell)
+    {
+        var block = Board.GetBlock(cell);
+        if (selected == Hammer && block == ChosenBlock)
+        {
+            UseHammer(cell);
+            return;
+        }
+        Choose(block);
+        if (selected == Brush)
+        {
+            var others = Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount).Where(color => color != block.Color);
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.BrushColors, others.ToArray());
+        }
+        GameDispatcher.Instance.Dispatch(GameMsg.CellChosen, cell);
+    }
+
+    private void OnPropSelected(object? index)
+    {
+        Board.HideHint();
+        selected = (int)index!;
+        ChannelMgr.Instance.SendEvent(ClickEvents[selected]);
+        switch (selected)
+        {
+            case Hammer:
+                UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HammerPropOpen);
+                break;
+            case Brush:
+                UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.BrushPropOpen);
+                break;
+            case Reset:
+                world.StartRoutine(CoUseReset());
+                break;
+            case Meteor:
+                world.StartRoutine(CoUseMeteor());
+                break;
+        }
+    }
+
+    private void CancelProp()
+    {
+        Board.StartHintTimer();
+        selected = None;
+        Choose(null);
+    }
+
+    private void OnPropUsed()
+    {
+        if (selected == None)
+            return;
+        if (selected != Meteor)
+            TakeFromStock();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+        ChannelMgr.Instance.SendEvent(UseEvents[selected]);
+        CancelProp();
+    }
+
+    private void OnLevelOpening()
+    {
+        if (IsPropSelected)
+            GameDispatcher.Instance.Dispatch(GameMsg.PropCancelled);
+        RemoveMeteors();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InputMaskClose);
+    }
+
+    private void Choose(BlockUnit? block)
+    {
+        ChosenBlock?.SetPulse(false);
+        ChosenBlock = block;
+        block?.SetPulse(true);
+    }
+
+    private void TakeFromStock()
+    {
+        Data.PropCount[selected]--;
+        Data.SavePropCount();
+        Data.CurPropTimes[selected]++;
+        Data.SaveCurPropTimes();
+    }
+
+    private void UseHammer((int X, int Y) cell)
+    {
+        Board.EliminateSingle(cell);
+        GameDispatcher.Instance.Dispatch(GameMsg.PropUsed);
+        AudioMgr.Instance.PlayDynamicEffect("Item_click");
+    }
+
+    private IEnumerator CoUseReset()
+    {
+        Begin("su_brick_refresh");
+        var cells = Board.GetActiveCells();
+        MathUtil.Shuffle(cells);
+        for (var i = 0; i + 1 < cells.Count; i += 2)
+            Board.SwapCells(cells[i], cells[i + 1], ResetSeconds);
+        GameDispatcher.Instance.Dispatch(GameMsg.PropUsed);
+        yield return new WaitSeconds(ResetSeconds);
+        End();
+    }
+
+    private IEnumerator CoUseMeteor()
+    {
+        var targets = Board.PickRandomCells(MeteorCount, Board.IsIsolated).ConvertAll(Board.GetBlock);
+        if (targets.Count == 0)
+        {
+            GameDispatcher.Instance.Dispatch(GameMsg.PropCancelled);
+            yield break;
+        }
+        Begin("item_metoer");
+        // Paid for at once, with the board that is stored now: whoever leaves meanwhile finds the strike done.
+        TakeFromStock();
+        targets.ForEach(static block => block.IsEliminating = true);
+        GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, MeteorCount);
+        var info = new BlockScoreInfo(targets[^1].Cell, ScoreSystem.ScoreOfBlock(1) * targets.Count, targets[^1].Color);
+        foreach (var block in targets)
+        {
+            Launch(block);
+            yield return new WaitSeconds(MeteorGap);
+        }
+        yield return new WaitSeconds(MeteorSeconds);
+        GameDispatcher.Instance.Dispatch(GameMsg.GroupScoreShow, info);
+        RemoveMeteors();
+        yield return Board.CoDropAllAndShift();
+        GameDispatcher.Instance.Dispatch(GameMsg.PropUsed);
+        GameDispatcher.Instance.Dispatch(GameMsg.EliminateEnd, MeteorCount);
+        End();
+    }
+
+    private void Begin(string sound)
+    {
+        world.Hold(Working);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InputMaskOpen);
+        AudioMgr.Instance.PlayDynamicEffect(sound);
+    }
+
+    private void End()
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InputMaskClose);
+        world.Release(Working);
+    }
+
+    private void Launch(BlockUnit target)
+    {
+        if (SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/MeteorEffect/MeteorEffect" + target.Color) is not { } meteor)
+        {
+            target.Eliminate(1);
+            return;
+        }
+        meteor.Position = MeteorPos;
+        var holder = UIGeometryUtil.CreateHolder(meteor, UILayer.Animation);
+        meteors.Add(holder);
+        var end = CameraMgr.Instance.WorldToUIRoot(target.BlockObject.Position);
+        GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, end, MeteorSeconds).With(Ease.CubicIn).For(holder).Then(() =>
+        {
+            holder.Visible = false;
+            target.Eliminate(1);
+        });
+    }
+
+    private void RemoveMeteors()
+    {
+        foreach (var holder in meteors)
+            UIGeometryUtil.ReleaseHolder(holder)?.Destroy();
+        meteors.Clear();
+    }
 }

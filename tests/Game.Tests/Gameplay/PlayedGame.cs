@@ -8,7 +8,7 @@ internal sealed class PlayedGame : IDisposable
     public PlayedGame(params string[] rows)
     {
         Game = new HeadlessGame().StartToLobby();
-        Game.Host.AdvanceUntil(static () => World.IsAtRest);
+        new BotPlayer(Game).PlayUntil(static () => World.IsAtRest);
         QMLocalDataCtrl.Instance.IsTipsPushed = true;
         if (rows.Length > 0)
             Put(rows);
@@ -36,11 +36,17 @@ internal sealed class PlayedGame : IDisposable
         World.LevelEntity.ShowBlocks();
     }
 
-    /// <summary>Touches a block where the player sees it, and waits until the board rests.</summary>
-    public void Tap(int x, int y)
+    /// <summary>Touches a block where the player sees it.</summary>
+    public void Touch(int x, int y)
     {
         var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((x, y)));
         Game.Host.Click(at.X, at.Y);
+    }
+
+    /// <summary>Touches a block and waits until the board rests.</summary>
+    public void Tap(int x, int y)
+    {
+        Touch(x, y);
         Game.Host.AdvanceUntil(static () => World.IsAtRest);
     }
 

@@ -30,8 +30,7 @@ public sealed class RemovalTests
     public void The_stored_board_is_the_one_that_the_move_leads_to()
     {
         using var played = new PlayedGame("5.1", "232", "13133", "24422");
-        var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((1, 0)));
-        played.Game.Host.Click(at.X, at.Y);
+        played.Touch(1, 0);
         Assert.False(PlayedGame.World.IsAtRest);
         var stored = QMLocalDataCtrl.Instance.LastLevel;
         played.Game.Host.AdvanceUntil(() => PlayedGame.World.IsAtRest);

@@ -18,6 +18,13 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         OpenOnClick(Panel.Free, UICtrlMsg.FreeDiamondOpen);
         OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);
         OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
+        CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration
+        {
+            Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond")),
+            Cash = new RewardDisplay(Panel.Cash, Panel.Cash.FlyTarget, Panel.Cash.Amount, ExchangeUtil.GetCountryIcon(slot: 1),
+                static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false)),
+            HeaderName = UIName,
+        });
     }
 
     protected override void OnOpen(object? param)

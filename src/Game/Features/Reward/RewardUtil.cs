@@ -5,6 +5,51 @@ public static class RewardUtil
 {
     private const double FadeTime = 0.7;
 
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    /// <summary>Shows a video and tells whether it paid out.</summary>
+    public static void WatchVideo(Action<bool> callback) => ChannelMgr.Instance.ShowVideoAd(hasPaid =>
+    {
+        callback(hasPaid);
+        if (hasPaid)
+            Player.watchAdCount++;
+    });
+
+    /// <summary>Goes on only when the video paid out.</summary>
+    public static void WatchVideoSucceed(Action callback) => ChannelMgr.Instance.ShowVideoAd(hasPaid =>
+    {
+        if (!hasPaid)
+            return;
+        Player.watchAdCount++;
+        callback();
+    });
+
+    /// <summary>Lets diamonds fly to their balance, which counts up. The callback, at the end, is where they are paid.</summary>
+    public static void ShowDiamondAnim(Action? callback, double amount) =>
+        Fly(RewardTransitionConfig.Instance.Targets.Diamond, Player.diamond, amount, callback);
+
+    /// <summary>The same for cash.</summary>
+    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, Player.PPCoin, amount, callback);
+
+    public static void AddCash(float amount) =>
+        Player.AddSpecCoin(amount, ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!, nameof(StaticVO.staticValue));
+
+    /// <summary>The row for the most diamonds that the player ever had.</summary>
+    public static DiamondOutputVO? GetDiamondOutputRow()
+    {
+        var most = Math.Max(Player.historyDiamond, Player.diamond);
+        var table = DiamondOutputVOModel.Instance;
+        return table.GetVOList().FirstOrDefault(row => most < row.DiamondInterval) ?? table.GetLastVO();
+    }
+
+    /// <summary>The only value of a row, or one between its two.</summary>
+    public static int DrawGameValue(DiamondOutputVO? row) => row?.GameValue switch
+    {
+        null or [] => 0,
+        [var only] => only,
+        [var from, var to, ..] => RandomUtil.Range(from, to + 1),
+    };
+
     /// <summary>Fades the screen to black and back. The first action runs in the dark, the second at the end.</summary>
     public static void ShowBlackAnim(Action? inTheDark = null, Action? done = null)
     {
@@ -23,5 +68,13 @@ public static class RewardUtil
                 done?.Invoke();
             });
         });
+    }
+
+    private static void Fly(RewardDisplay target, double from, double amount, Action? callback)
+    {
+        if (target.IsShown)
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, from, from + amount, callback));
+        else
+            callback?.Invoke();
     }
 }

@@ -66,6 +66,8 @@ public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
     private void OnPropSelected(object? index)
     {
         activeProp = (int)index!;
+        if (View != null && GamePlayWorld.Current is { } world)
+            world.PropSystem.MeteorPos = CameraMgr.Instance.UIRootToWorld(View.MeteorMark);
         if (activeProp != PropSystem.Reset)
             View?.PulsePropButton(activeProp);
     }

@@ -13,6 +13,9 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private uint openCounter;
     private bool isDisposingAll;
 
+    /// <summary>All open screens, the latest last.</summary>
+    public IReadOnlyList<BaseUI> OpenUIs => openUIs;
+
     public int GetExistDynamicUICount => openUIs.Count;
 
     public uint GetCurrUIOpenCumsumId => openCounter;

@@ -1,0 +1,45 @@
+using static Quillmoor.G501_encourage;
+
+namespace Quillmoor;
+
+public enum EncourageLevel
+{
+    Good,
+    Great,
+    Excellent,
+    Amazing,
+}
+
+/// <summary>Praises large moves with a word over the board, and a passed target with fireworks.</summary>
+public sealed class EncourageUI : BaseUI<com_container>
+{
+    private static readonly string[] Sounds = ["music_good", "music_great", "music_Excellent", "music_Amazing"];
+
+    public void PlayEncourage(EncourageLevel level)
+    {
+        if (com_encourage.CreateInstance() is not { } praise)
+            return;
+        praise.Touchable = false;
+        Panel.AddChild(praise);
+        praise.Size = Panel.Size;
+        UITransition[] moves = [praise.GoodMove, praise.GreatMove, praise.ExcellentMove, praise.AmazingMove];
+        moves[(int)level].Play(praise.Dispose);
+        AudioMgr.Instance.PlayDynamicEffect(Sounds[(int)level]);
+    }
+
+    public static IEnumerator CoPlayFireWorksEffect(int count)
+    {
+        for (; count > 0; count--)
+        {
+            yield return new WaitSeconds(RandomUtil.Range(0.6f, 1f));
+            var place = new Vector3(RandomUtil.Range(-3f, 3f), RandomUtil.Range(2.5f, 6.5f), 0);
+            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData(
+                "Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), place, 1, static effect => effect.LocalScale *= RandomUtil.Range(0.5f, 0.7f)));
+            AudioMgr.Instance.PlayDynamicEffect("fireworks_0" + RandomUtil.Range(0, 3));
+        }
+    }
+
+    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
+
+    protected override void OnCreate() => Panel.Opaque = Panel.Touchable = false;
+}

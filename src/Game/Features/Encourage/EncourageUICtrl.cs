@@ -1,0 +1,40 @@
+namespace Quillmoor;
+
+/// <summary>Chooses the praise by the number of blocks in one move.</summary>
+public sealed class EncourageUICtrl : ScreenCtrl<EncourageUI>
+{
+    private const int Fireworks = 3;
+
+    protected override uint OpenId => UICtrlMsg.EnterGamePlay;
+
+    protected override uint CloseId => UICtrlMsg.EncourageClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.StageClear, OnStageClear);
+        GameDispatcher.AddListener(GameMsg.EliminateStart, OnEliminateStart);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.StageClear, OnStageClear);
+        GameDispatcher.RemoveListener(GameMsg.EliminateStart, OnEliminateStart);
+    }
+
+    private static void OnStageClear()
+    {
+        AudioMgr.Instance.PlayDynamicEffect("StageClear");
+        CoroutineMgr.Instance.StartRoutine(EncourageUI.CoPlayFireWorksEffect(Fireworks));
+    }
+
+    private void OnEliminateStart(object? payload)
+    {
+        var count = (int)payload!;
+        int[] steps = [QMAppCommonVOStatic.combo5, QMAppCommonVOStatic.combo10, QMAppCommonVOStatic.combo15, QMAppCommonVOStatic.combo20];
+        var level = Array.FindLastIndex(steps, step => count >= step);
+        if (level >= 0)
+            View?.PlayEncourage((EncourageLevel)level);
+    }
+}

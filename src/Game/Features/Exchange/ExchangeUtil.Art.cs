@@ -1,0 +1,19 @@
+namespace Quillmoor;
+
+/// <summary>The pictures of card types. A picture that does not exist is looked for only once.</summary>
+public static partial class ExchangeUtil
+{
+    /// <summary>Slot 1 is the first card type of the player's country, 2 its second.</summary>
+    public static Texture? GetCountryIcon(int slot) => GetCountryIcon((CardType_Common)GetCountryCardType(slot));
+
+    public static Texture? GetCountryIcon(CardType_Common type) => LoadArt($"CountryIcon/icon_{type}");
+
+    public static Texture? GetCountryCard(int slot) => GetCountryCard((CardType_Common)GetCountryCardType(slot));
+
+    public static Texture? GetCountryCard(CardType_Common type) => LoadArt($"CountryCardIcon/img_{type}Long");
+
+    public static Texture? GetCardLogo(CardType_Common type) => LoadArt($"CardName/img_{type}Logo");
+
+    private static Texture? LoadArt(string name) =>
+        SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/ExchangeCard/" + name, LoadKind.Sprite);
+}

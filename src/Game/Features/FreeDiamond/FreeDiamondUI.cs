@@ -1,0 +1,76 @@
+using static Quillmoor.G015_freeDiamonds;
+
+namespace Quillmoor;
+
+/// <summary>A handful of diamonds, some of them for a video.</summary>
+public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
+{
+    private DiamondOutputVO? row;
+    private int amount;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.SetClick(RequestClose);
+        Panel.Claim.SetClick(Claim);
+    }
+
+    protected override void OnOpenBefore(object? param)
+    {
+        row = RewardUtil.GetDiamondOutputRow();
+        amount = RewardUtil.DrawGameValue(row);
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        Panel.Amount.SetText("X " + amount.ToString(CultureInfo.InvariantCulture));
+        Panel.Hint.Visible = row is { IsVideo: true };
+        if (row is not { IsVideo: true })
+            Panel.Claim.Icon = "";
+    }
+
+    private void Claim()
+    {
+        if (row is { IsVideo: true })
+            RewardUtil.WatchVideoSucceed(Collect);
+        else
+            Collect();
+    }
+
+    private void Collect()
+    {
+        if (IsClosed)
+            return;
+        RewardUtil.ShowDiamondAnim(() => PlayerDataMgr.Instance.diamond += amount, amount);
+        RequestClose();
+    }
+}
+
+/// <summary>Whoever opened the popup goes on when it closes; so does one who asked while it was open.</summary>
+public sealed class FreeDiamondUICtrl : ScreenCtrl<FreeDiamondUI>
+{
+    private Action? done;
+
+    protected override uint OpenId => UICtrlMsg.FreeDiamondOpen;
+
+    protected override uint CloseId => UICtrlMsg.FreeDiamondClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        done += param as Action;
+        base.OpenUI(param);
+    }
+
+    public override void CloseUI(object? param = null)
+    {
+        base.CloseUI(param);
+        var waiting = done;
+        done = null;
+        waiting?.Invoke();
+    }
+}

@@ -1,0 +1,56 @@
+using static Quillmoor.G005_gameOver;
+
+namespace Quillmoor;
+
+/// <summary>No move is left and the target was missed: the player goes on after a video or starts over.</summary>
+public sealed class GameOverUI : BaseUI<com_gameOver>
+{
+    private const double GiveUpDelay = 1.5;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Revive.OnClick(() => RewardUtil.WatchVideoSucceed(Revive));
+        Panel.GiveUp.OnClick(GiveUp);
+    }
+
+    protected override void OnOpenBefore(object? param)
+    {
+        var (score, target) = (ScoreSystem.CurrentScore, ScoreSystem.TargetScore());
+        Panel.Score.SetText(score);
+        Panel.Progress.Value = 100.0 * score / target;
+        Panel.Missing.SetVar("value", (target - score).ToString(CultureInfo.InvariantCulture));
+        AudioMgr.Instance.PlayDynamicEffect("GameOver");
+        Panel.GiveUp.Visible = false;
+        TimerUtil.GetSimpleTimer().AddTimer(GiveUpDelay, () => Panel.GiveUp.Visible = true);
+    }
+
+    private void Revive()
+    {
+        if (IsClosed)
+            return;
+        ChannelMgr.Instance.SendEvent("game_over_ad_click");
+        RequestClose();
+        QMLocalDataCtrl.Instance.CurRevivalTimes++;
+        GameDispatcher.Dispatch(GameMsg.GoRevival);
+    }
+
+    private void GiveUp()
+    {
+        RequestClose();
+        ChannelMgr.Instance.SendEvent("game_over_give_up");
+        GameDispatcher.Dispatch(GameMsg.GoRestart);
+    }
+}
+
+public sealed class GameOverUICtrl : ScreenCtrl<GameOverUI>
+{
+    protected override uint OpenId => UICtrlMsg.GameOverOpen;
+
+    protected override uint CloseId => UICtrlMsg.GameOverClose;
+}

@@ -1,0 +1,41 @@
+using static Quillmoor.G007_help;
+
+namespace Quillmoor;
+
+/// <summary>Explains blocks and tools before the first run.</summary>
+public sealed class HelpUI : BaseUI<com_help>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+}
+
+/// <summary>The run begins a moment after the help was closed, which is asked for only once.</summary>
+public sealed class HelpUICtrl : ScreenCtrl<HelpUI>
+{
+    private const double StartDelay = 0.3;
+    private TaskStep? waiting;
+
+    protected override uint OpenId => UICtrlMsg.HelpOpen;
+
+    protected override uint CloseId => UICtrlMsg.HelpClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        waiting = param as TaskStep;
+        base.OpenUI(param);
+    }
+
+    public override void CloseUI(object? param = null)
+    {
+        if (View != null)
+            QMLocalDataCtrl.Instance.HasPropTutorial = true;
+        base.CloseUI(param);
+        waiting?.FinishAfter(StartDelay);
+        waiting = null;
+    }
+}

@@ -1,0 +1,57 @@
+using static Quillmoor.G009_passReward;
+
+namespace Quillmoor;
+
+/// <summary>The bonus at the end of a level and the blocks that still lower it.</summary>
+public sealed class PassRewardUI : BaseUI<com_passReward>
+{
+    private const int Blinks = 6;
+    private const double BlinkSeconds = 0.1;
+
+    public void ShowData(PassRewardData data)
+    {
+        Panel.Reward.SetText(data.Reward);
+        Panel.Remain.SetText(data.Remain);
+    }
+
+    /// <summary>It ends shown.</summary>
+    public void Blink() => TimerUtil.GetTimer().AddRepeatTimer(Blinks, BlinkSeconds, task =>
+    {
+        if (!IsClosed)
+            Panel.Visible = task.RepeatCount % 2 == 0;
+    });
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.HasMask = true;
+        info.MaskColor = SKColors.Transparent;
+    }
+
+    protected override void OnOpenBefore(object? param) => ShowData((PassRewardData)param!);
+}
+
+public sealed class PassRewardUICtrl : ScreenCtrl<PassRewardUI>
+{
+    protected override uint OpenId => UICtrlMsg.PassRewardOpen;
+
+    protected override uint CloseId => UICtrlMsg.PassRewardClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.PassRewardShow, Blink);
+        UICtrlDispatcher.AddListener(UICtrlMsg.PassRewardUpdate, ShowData);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.PassRewardShow, Blink);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.PassRewardUpdate, ShowData);
+    }
+
+    private void Blink() => View?.Blink();
+
+    private void ShowData(object? data) => View?.ShowData((PassRewardData)data!);
+}

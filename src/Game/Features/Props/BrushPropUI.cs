@@ -1,0 +1,78 @@
+using static Quillmoor.G004_brushProp;
+
+namespace Quillmoor;
+
+/// <summary>The colours that the chosen block can get, beside it; the last entry puts the brush away.</summary>
+public sealed class BrushPropUI : BaseUI<com_brushProp>
+{
+    private const float Distance = 60;
+    private int[] colors = [];
+
+    public void SetColors(int[] colors)
+    {
+        this.colors = colors;
+        Panel.Palette.Colors.ItemCount = colors.Length + 1;
+        Panel.Palette.Colors.Refresh();
+    }
+
+    /// <summary>Stands above the block, where the screen has room for it.</summary>
+    public void ShowAt(Vector3 point)
+    {
+        var palette = Panel.Palette;
+        palette.Visible = true;
+        UIGeometryUtil.SetWorldPosition(palette, point);
+        palette.Position -= new Vector2(palette.Width / 2, palette.Height + Distance);
+        UIGeometryUtil.ClampInside(palette, Panel);
+    }
+
+    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
+
+    protected override void OnCreate()
+    {
+        Panel.Palette.Visible = false;
+        Panel.Palette.Colors.ItemRenderer = ShowColor;
+        Panel.Palette.Colors.ItemClicked += (index, _) => Pick(index);
+    }
+
+    private void ShowColor(int index, UIObject cell)
+    {
+        var button = (btn_color)cell;
+        button.MuteClickSound = true;
+        button.Icon = index < colors.Length ? "ui://G004_brushProp/icon_star_" + colors[index] : "art/close";
+    }
+
+    private void Pick(int index)
+    {
+        if (index >= colors.Length)
+        {
+            GameDispatcher.Dispatch(GameMsg.PropCancelled);
+            return;
+        }
+        GamePlayWorld.Current?.PropSystem.ChosenBlock?.SetColor(colors[index]);
+        GameDispatcher.Dispatch(GameMsg.PropUsed);
+        AudioMgr.Instance.PlayDynamicEffect("Item_click");
+    }
+}
+
+public sealed class BrushPropUICtrl : ChosenCellCtrl<BrushPropUI>
+{
+    protected override uint OpenId => UICtrlMsg.BrushPropOpen;
+
+    protected override uint CloseId => UICtrlMsg.BrushPropClose;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.BrushColors, SetColors);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.BrushColors, SetColors);
+    }
+
+    protected override void ShowAt(BrushPropUI view, (int X, int Y) cell) => view.ShowAt(LevelEntity.GetCellPosition(cell));
+
+    private void SetColors(object? colors) => View?.SetColors((int[])colors!);
+}

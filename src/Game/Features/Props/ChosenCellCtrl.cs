@@ -1,0 +1,29 @@
+namespace Quillmoor;
+
+/// <summary>The controller of a screen that belongs to a tool: it hears which block was chosen and closes with the tool.</summary>
+public abstract class ChosenCellCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
+{
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        GameDispatcher.AddListener(GameMsg.PropCancelled, CloseUI);
+        GameDispatcher.AddListener(GameMsg.PropUsed, CloseUI);
+        GameDispatcher.AddListener(GameMsg.CellChosen, OnCellChosen);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        GameDispatcher.RemoveListener(GameMsg.PropCancelled, CloseUI);
+        GameDispatcher.RemoveListener(GameMsg.PropUsed, CloseUI);
+        GameDispatcher.RemoveListener(GameMsg.CellChosen, OnCellChosen);
+    }
+
+    protected abstract void ShowAt(T view, (int X, int Y) cell);
+
+    private void OnCellChosen(object? cell)
+    {
+        if (View != null)
+            ShowAt(View, ((int X, int Y))cell!);
+    }
+}

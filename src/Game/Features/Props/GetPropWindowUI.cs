@@ -1,0 +1,64 @@
+using static Quillmoor.G002_getPropWindow;
+
+namespace Quillmoor;
+
+/// <summary>Offers a tool that the player lacks, for diamonds or for a video.</summary>
+public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
+{
+    private static readonly string[] Events = ["item_hammer_ad_click", "item_brush_ad_click", "item_tranposition_ad_click", "item_meteor_ad_click"];
+    private int prop;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Diamonds.ContIconPage.SelectedPage = Panel.Watch.ContIconPage.SelectedPage = "icon";
+        Panel.Diamonds.Icon = "ui://A000_common/img_diamond";
+        Panel.Diamonds.Title = QMAppCommonVOStatic.PropConsumeCredit.ToString(CultureInfo.InvariantCulture);
+        Panel.Diamonds.OnClick(BuyWithDiamonds);
+        Panel.Watch.ContStylePage.SelectedPage = "orange";
+        Panel.Watch.Icon = "art/icon_video";
+        Panel.Watch.Title = LangueText.GetText("USE");
+        Panel.Watch.OnClick(() => RewardUtil.WatchVideoSucceed(Grant));
+        Panel.Close.OnClick(RequestClose);
+    }
+
+    protected override void OnOpenBefore(object? param) => Panel.PropPage.SelectedIndex = prop = (int)param!;
+
+    private void BuyWithDiamonds()
+    {
+        var player = PlayerDataMgr.Instance;
+        if (player.diamond < QMAppCommonVOStatic.PropConsumeCredit)
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText("not_enough"));
+            return;
+        }
+        player.diamond -= QMAppCommonVOStatic.PropConsumeCredit;
+        Grant();
+    }
+
+    /// <summary>The tool is used at once.</summary>
+    private void Grant()
+    {
+        if (IsClosed)
+            return;
+        ChannelMgr.Instance.SendEvent(Events[prop]);
+        RequestClose();
+        var data = QMLocalDataCtrl.Instance;
+        data.PropCount[prop]++;
+        data.SavePropCount();
+        UICtrlDispatcher.Dispatch(UICtrlMsg.RefreshScore);
+        GameDispatcher.Dispatch(GameMsg.PropSelected, prop);
+    }
+}
+
+public sealed class GetPropWindowUICtrl : ScreenCtrl<GetPropWindowUI>
+{
+    protected override uint OpenId => UICtrlMsg.GetPropWindowOpen;
+
+    protected override uint CloseId => UICtrlMsg.GetPropWindowClose;
+}

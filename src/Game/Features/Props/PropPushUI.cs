@@ -1,0 +1,87 @@
+using static Quillmoor.G008_propPush;
+
+namespace Quillmoor;
+
+/// <summary>Offers a free tool for a video, for ten seconds. The board waits for the answer.</summary>
+public sealed class PropPushUI : BaseUI<com_propPush>
+{
+    private const int Seconds = 10;
+    private const double CloseDelay = 1.5;
+    private PropPushData? offer;
+    private Tween? countdown;
+    private string kind = "";
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Watch.OnClick(Watch);
+        Panel.Close.OnClick(Decline);
+    }
+
+    protected override void OnOpenBefore(object? param)
+    {
+        offer = (PropPushData)param!;
+        kind = offer.IsTips ? "tips" : "failed";
+        ChannelMgr.Instance.SendEvent(kind + "_popup");
+        Panel.KindPage.SelectedIndex = offer.IsTips ? 0 : 1;
+        Panel.OfferPage.SelectedIndex = offer.IsReset ? 0 : 1;
+        Panel.Close.Visible = false;
+        TimerUtil.GetSimpleTimer().AddTimer(CloseDelay, () => Panel.Close.Visible = true);
+        countdown = GameRun.Current.Tweens.Run(Seconds, part => Panel.Countdown.SetText((int)MathF.Ceiling((1 - part) * Seconds))).For(Panel).Then(Decline);
+        AudioMgr.Instance.PlayDynamicEffect("tips_popup");
+    }
+
+    protected override void OnClose()
+    {
+        countdown?.Kill();
+        Answer(false);
+    }
+
+    private void Watch()
+    {
+        countdown!.IsPaused = true;
+        RewardUtil.WatchVideoSucceed(Grant);
+    }
+
+    private void Grant()
+    {
+        if (IsClosed || offer == null)
+            return;
+        var data = QMLocalDataCtrl.Instance;
+        var prop = offer.IsReset ? PropSystem.Reset : PropSystem.Meteor;
+        data.PropCount[prop]++;
+        data.SavePropCount();
+        // The use that follows is no use of the player's own tools.
+        data.CurPropTimes[prop]--;
+        data.SaveCurPropTimes();
+        GameDispatcher.Dispatch(GameMsg.PropSelected, prop);
+        Answer(true);
+        RequestClose();
+        ChannelMgr.Instance.SendEvent(kind + "_ad_click");
+    }
+
+    private void Decline()
+    {
+        ChannelMgr.Instance.SendEvent(kind + "_close_times");
+        RequestClose();
+    }
+
+    private void Answer(bool isTaken)
+    {
+        var callback = offer?.Callback;
+        offer = null;
+        callback?.Invoke(isTaken);
+    }
+}
+
+public sealed class PropPushUICtrl : ScreenCtrl<PropPushUI>
+{
+    protected override uint OpenId => UICtrlMsg.PropPushOpen;
+
+    protected override uint CloseId => UICtrlMsg.PropPushClose;
+}

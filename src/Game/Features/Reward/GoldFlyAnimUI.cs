@@ -1,0 +1,119 @@
+using static Quillmoor.G050_GoldFlyAnim;
+
+namespace Quillmoor;
+
+/// <summary>A reward that flies to its balance. The callback runs at the end.</summary>
+public sealed record FlyAnimInfo(RewardDisplay Target, double From, double To, Action? Callback, int Count = 15, double CountSeconds = 0.5);
+
+/// <summary>Bursts into pieces of the reward that are drawn into the balance, which then counts up.</summary>
+public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
+{
+    private const float PullSeconds = 0.8f;
+    private const float IconScale = 1.2f;
+    private FlyAnimInfo? info;
+    private ParticleRenderer? pieces;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Animation;
+        info.HasMask = GameFlags.Instance.AnimationMask;
+        info.NeedUpdate = true;
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        info = param as FlyAnimInfo;
+        if (info == null)
+        {
+            LogUtil.LogWarning("GoldFlyAnimUI animInfo is null!");
+            Finish();
+            return;
+        }
+        if (info.Target.Item is { } item)
+            UIMgr.SetUIObjectLayer(UILayer.Animation, item);
+        var burst = AssetLoader.SyncLoadInstance("particleAnim/GoldFly/GoldFly");
+        pieces = burst?.Get<ParticleRenderer>();
+        if (pieces == null)
+        {
+            CountUp();
+            return;
+        }
+        Panel.Holder.NativeObject = burst;
+        pieces.Sprite = info.Target.Icon ?? pieces.Sprite;
+        pieces.Style = pieces.Style with { Count = info.Count, Size = new Vector2((info.Target.Mark?.Parent?.Height ?? 0) / 100 * IconScale) };
+        pieces.Stopped = CountUp;
+        pieces.Play();
+    }
+
+    /// <summary>In the last part of its life each piece is pulled to the balance.</summary>
+    protected override void OnRefresh()
+    {
+        if (pieces == null || info == null)
+            return;
+        var way = info.Target.Position - Panel.Holder.LocalToRoot(Vector2.Zero);
+        var end = new Vector2(way.X, -way.Y) / 100;
+        var seconds = (float)GameRun.Current.Clock.Delta;
+        foreach (ref var piece in pieces.Particles)
+        {
+            if (piece.Left < PullSeconds)
+                piece.Position = Vector2.Lerp(piece.Position, end, Math.Min(1, seconds / piece.Left));
+        }
+    }
+
+    protected override void OnDestroy() => pieces?.Object.Destroy();
+
+    private void CountUp()
+    {
+        var counting = RewardTransitionConfig.Instance.Counting;
+        if (info!.Target.Text is not { IsDisposed: false } text)
+        {
+            Finish();
+            return;
+        }
+        AudioMgr.Instance.PlayDynamicEffect("get_coins");
+        counting.GetValueOrDefault(text)?.Kill(complete: true);
+        var format = info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
+        counting[text] = GameRun.Current.Tweens.Run(info.CountSeconds, part => text.SetText(format(info.From + (info.To - info.From) * part))).Then(Finish);
+    }
+
+    private void Finish()
+    {
+        UICtrlDispatcher.Dispatch(UICtrlMsg.GoldFlyAnimClose, this);
+        if (info?.Target.Item is { } item)
+            UIMgr.ResetUIObjectLayer(item);
+        info?.Callback?.Invoke();
+    }
+}
+
+/// <summary>Runs any number of flying rewards at once.</summary>
+public sealed class GoldFlyAnimUICtrl : BaseUICtrl
+{
+    public override uint GetOpenMsgId(string uiName) => UICtrlMsg.GoldFlyAnimOpen;
+
+    public override uint GetCloseMsgId(string uiName) => UICtrlMsg.GoldFlyAnimClose;
+
+    public override void OpenUI(object? param)
+    {
+        var view = new GoldFlyAnimUI { UIName = nameof(GoldFlyAnimUI) };
+        view.Create(this);
+        view.Open(param);
+    }
+
+    public override void CloseUI(object? param) => (param as GoldFlyAnimUI)?.Close();
+
+    protected override void AddListeners()
+    {
+        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimOpen, OpenUI);
+        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimClose, CloseUI);
+        CtrlDispatcher.AddListener(CtrlMsg.RewardTargets, SetTargets);
+    }
+
+    protected override void RemoveListeners()
+    {
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.GoldFlyAnimOpen, OpenUI);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.GoldFlyAnimClose, CloseUI);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RewardTargets, SetTargets);
+    }
+
+    private static void SetTargets(object? targets) => RewardTransitionConfig.Instance.Targets = (TargetRegistration)targets!;
+}

@@ -1,0 +1,97 @@
+namespace Quillmoor;
+
+/// <summary>Lets the gold of a removed block fly to its balance, where it is paid: diamonds, or some cents while the cash features are on.</summary>
+public sealed class GoldFlySystem : BaseECSSystem
+{
+    private const float FlySpeed = 850;
+    private const float Overshoot = 1.2f;
+    private const double SparkSeconds = 0.5;
+    private const float SparkScale = 1.5f;
+
+    private TargetRegistration targets = new();
+    private long lastSoundFrame;
+    private float pendingCash;
+
+    public GoldFlySystem(GamePlayWorld world) : base(world)
+    {
+        GameDispatcher.Instance.AddListener(GameMsg.GoldEliminated, OnGoldBlock);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardTargets, value => targets = (TargetRegistration)value!);
+    }
+
+    private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
+
+    private void OnGoldBlock(object? payload)
+    {
+        if (payload is BlockScoreInfo info)
+            CreateFlyGold(LevelEntity.GetCellPosition(info.Cell), GameSettingConst.BlockColors[info.Color]);
+    }
+
+    private void CreateFlyGold(Vector3 from, SKColor color)
+    {
+        if (SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/GoldTrailEffect/GoldTrail") is not { } trail)
+        {
+            Pay(0);
+            return;
+        }
+        var isCash = IsCash;
+        if (isCash && trail.Get<SpriteRenderer>() is { } sprite)
+            sprite.Sprite = ExchangeUtil.GetCountryIcon(slot: 1) ?? sprite.Sprite;
+        foreach (var renderer in trail.GetAll<ParticleRenderer>())
+            renderer.Color = color;
+        trail.Position = from;
+        var holder = UIGeometryUtil.CreateHolder(trail, UILayer.Animation);
+        var to = (isCash ? targets.Cash : targets.Diamond).Position;
+        var range = QMAppCommonVOStatic.EachFlyPayPleReward;
+        var reward = MathF.Round(RandomUtil.Range(range[0], range[1]) * 100) / 100;
+        var seconds = Vector2.Distance(holder.Position, to) / FlySpeed + RandomUtil.Range(0, 0.15f);
+        GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, to, seconds).With(Ease.BackIn, Overshoot).For(holder).Then(() =>
+        {
+            UIGeometryUtil.ReleaseHolder(holder)?.Destroy();
+            Land(to, reward);
+        });
+    }
+
+    /// <summary>The reward is paid when its spark is gone.</summary>
+    private void Land(Vector2 at, float reward)
+    {
+        UIGraph? holder = null;
+        GameDispatcher.Instance.Dispatch(GameMsg.PlayEffect, new PlayEffectData(
+            "Prefab/GoldTrailEffect/eff_Spark", CameraMgr.Instance.UIRootToWorld(at), SparkSeconds,
+            spark =>
+            {
+                spark.LocalScale *= SparkScale;
+                holder = UIGeometryUtil.CreateHolder(spark, UILayer.Animation);
+                PlayLandingSound();
+            },
+            () =>
+            {
+                holder?.Dispose();
+                Pay(reward);
+            }));
+    }
+
+    private void PlayLandingSound()
+    {
+        var frame = GameRun.Current.Clock.Frame;
+        if (frame == lastSoundFrame)
+            return;
+        lastSoundFrame = frame;
+        AudioMgr.Instance.PlayDynamicEffect(IsCash ? "openPanel" : "add_coin");
+    }
+
+    /// <summary>Cash goes to the server in whole units and more.</summary>
+    private void Pay(float cash)
+    {
+        if (!IsCash)
+        {
+            PlayerDataMgr.Instance.diamond += QMAppCommonVOStatic.GoldBlockReward;
+            return;
+        }
+        pendingCash += cash;
+        if (pendingCash < 1)
+            return;
+        PlayerDataMgr.Instance.AddSpecCoin(pendingCash, CommonFuncVOModel.Instance.GetVOByStaticKey("verifyCommon")!, "staticValue");
+        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+        pendingCash = 0;
+    }
+}

@@ -1,0 +1,77 @@
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class RunTests
+{
+    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
+
+    [Fact]
+    public void A_run_passes_levels_until_a_target_is_missed_and_goes_on_by_revival_or_from_the_start()
+    {
+        using var game = new HeadlessGame(seed: 3).StartToLobby();
+        var bot = new BotPlayer(game) { TakesOffers = false };
+        var levels = ListLevels();
+        Assert.True(bot.PlayUntil(() => game.Screen<GameOverUI>() != null));
+        Assert.True(levels.Count > 3);
+        Assert.Equal(Enumerable.Range(1, levels.Count), levels.Select(static level => level.Level));
+        Assert.True(ScoreSystem.CurrentScore < ScoreSystem.TargetScore());
+
+        bot.TakesOffers = true;
+        Assert.True(bot.PlayUntil(() => levels[^1].Start == levels[^2].Start));
+        Assert.Equal((levels[^2], 1, false), (levels[^1], Data.CurRevivalTimes, Data.IsStartNewGame));
+
+        var best = ScoreSystem.CurrentScore;
+        GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
+        Assert.Equal((1, 0, best), (Data.CurLevel, Data.Exp, Data.Max_score));
+        Assert.Equal("", string.Join("\n", game.Errors));
+    }
+
+    [Fact]
+    public void The_same_seed_plays_the_same_run()
+    {
+        Assert.Equal(Play(), Play());
+
+        static List<(int, int)> Play()
+        {
+            using var game = new HeadlessGame(seed: 5).StartToLobby();
+            var levels = ListLevels();
+            Assert.True(new BotPlayer(game).PlayUntil(() => levels.Count == 4));
+            return levels;
+        }
+    }
+
+    [Fact]
+    public void A_player_who_quits_at_any_moment_finds_the_move_done_and_the_level_begun()
+    {
+        string home;
+        using (var played = new PlayedGame("5.1", "232", "13133", "24422"))
+        {
+            home = played.Game.Home;
+            Data.Exp = 1000;
+            played.Touch(1, 0);
+            Assert.False(PlayedGame.World.IsAtRest);
+        }
+        using (var game = new HeadlessGame(home).StartToLobby())
+        {
+            Assert.Equal(["5", "2.1", "13233", "23122"], PlayedGame.Board);
+            Assert.Equal(1030, ScoreSystem.CurrentScore);
+            Assert.True(PlayedGame.World.IsAtRest);
+            GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
+            game.Advance(0.5);
+        }
+        using (new HeadlessGame(home).StartToLobby())
+        {
+            Assert.Equal((2, 1030), (Data.CurLevel, ScoreSystem.CurrentScore));
+            Assert.Equal(100, PlayedGame.World.LevelEntity.GetActiveCount());
+        }
+    }
+
+    private static List<(int Level, int Start)> ListLevels()
+    {
+        List<(int, int)> levels = [];
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.LevelChanged, () => levels.Add((Data.CurLevel, Data.LevelStartScores)));
+        return levels;
+    }
+}
