@@ -13,13 +13,14 @@ WindowHost? window = null;
 LocalServerHost? server = null;
 try
 {
+    window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, "Quillmoor", options.Size);
+    window.ShowFirst("art/background");
+    window.SetIcon("art/app_icon");
     if (!options.Values.ContainsKey("server"))
     {
-        server = LocalServerHost.Start(options.Home, log: line => window?.Run.Log.Info($"[LocalServer]{line}"));
+        server = LocalServerHost.Start(options.Home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
         options.Values["server"] = server.Address;
     }
-    window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, "Quillmoor", options.Size);
-    window.SetIcon("art/app_icon");
     Game.Start(window.Run);
     window.Loop();
     return 0;

@@ -39,6 +39,6 @@ internal static partial class StartBench
             throw new NoDisplayException("");
     }
 
-    [GeneratedRegex(@"First pictures after (\d+) ms")]
+    [GeneratedRegex(@"First picture after (\d+) ms")]
     private static partial Regex FirstPicture();
 }

@@ -30,11 +30,10 @@ internal sealed class VectorTexture : Texture
 
     public override float Height => picture.CullRect.Height;
 
-    public static VectorTexture? Read(GameRun run, string name, string file)
-    {
-        // Disposing the reader would end the picture as well.
-        return new SKSvg().Load(file) is { CullRect: { Width: > 0, Height: > 0 } } picture ? new VectorTexture(run, picture) { Name = name } : null;
-    }
+    /// <summary>Reads an SVG file, or a drawing that was recorded from one.</summary>
+    public static VectorTexture? Read(GameRun run, string name, string file) =>
+        (file.EndsWith(".svg", StringComparison.OrdinalIgnoreCase) ? ReadSvg(file) : SKPicture.Deserialize(SKData.Create(file)))
+            is { CullRect: { Width: > 0, Height: > 0 } } picture ? new VectorTexture(run, picture) { Name = name } : null;
 
     public override void Dispose()
     {
@@ -84,6 +83,9 @@ internal sealed class VectorTexture : Texture
     }
 
     private static void Release(Task<SKImage> image) => image.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
+
+    // Disposing the reader would end the picture as well.
+    private static SKPicture? ReadSvg(string file) => new SKSvg().Load(file);
 
     private static SKImage Draw(SKPicture picture, float scale)
     {

@@ -89,6 +89,7 @@ internal sealed unsafe partial class GLWindowCanvas : WindowCanvas
     private const uint Rgba8 = 0x8058;
     private const int TrimThreshold = -1;
     private const int KeptMemory = 128 << 20;
+    private const int KeptPictures = 48 << 20;
     private readonly SDL_GLContextState* context;
     private readonly GRContext skia;
     private GRBackendRenderTarget? target;
@@ -109,7 +110,10 @@ internal sealed unsafe partial class GLWindowCanvas : WindowCanvas
         SDL_GL_SetSwapInterval(0);
         using var calls = GRGlInterface.Create();
         if (calls != null && GRContext.CreateGl(calls) is { } skia)
+        {
+            skia.SetResourceCacheLimit(KeptPictures);
             return new GLWindowCanvas(window, context, skia);
+        }
         SDL_GL_DestroyContext(context);
         return null;
     }

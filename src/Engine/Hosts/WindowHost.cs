@@ -94,6 +94,25 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_DestroySurface(surface);
     }
 
+    /// <summary>Fills the window with a picture of the content until the game has one of its own.</summary>
+    public void ShowFirst(string path)
+    {
+        if (Run.Resources.Load<Texture>(path) is not { } picture)
+            return;
+        var (screen, middle) = (Run.Screen, new SKPoint(ScreenSize.Width / 2f, ScreenSize.Height / 2f));
+        var scale = Math.Max(screen.Width / picture.Width, screen.Height / picture.Height) / 2;
+        var drawing = canvas.Begin(ScreenSize, 1);
+        drawing.Clear(SKColors.Black);
+        drawing.Save();
+        drawing.ClipRect(new SKRect(screen.Left, screen.Top, screen.Left + screen.Width, screen.Top + screen.Height));
+        picture.Draw(drawing, new SKRect(
+            middle.X - picture.Width * scale, middle.Y - picture.Height * scale, middle.X + picture.Width * scale, middle.Y + picture.Height * scale), SKColors.White);
+        drawing.Restore();
+        canvas.End();
+        using var process = Process.GetCurrentProcess();
+        Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms");
+    }
+
     /// <summary>Runs the game until it quits.</summary>
     public void Loop()
     {
@@ -104,11 +123,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
             var now = Seconds;
             RunFrame(now - last);
             last = now;
-            if (Run.Clock.Frame != FrameOfSound)
-                continue;
-            using var process = Process.GetCurrentProcess();
-            Run.Log.Info($"[WindowHost]First pictures after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms");
-            Run.Audio.Open();
+            if (Run.Clock.Frame == FrameOfSound)
+                Run.Audio.Open();
         }
     }
 

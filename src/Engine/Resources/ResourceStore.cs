@@ -115,7 +115,7 @@ public sealed class ResourceStore : IDisposable
 
     private Texture? ReadTexture(string path)
     {
-        if (Find(path, ".svg") is { } drawing)
+        if (Find(path, ".skp", ".svg") is { } drawing)
             return VectorTexture.Read(run, path, drawing);
         return Find(path, ".png", ".jpg", ".webp") is { } image ? ImageTexture.Decode(path, File.ReadAllBytes(image)) : null;
     }
