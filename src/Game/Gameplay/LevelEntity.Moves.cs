@@ -40,7 +40,7 @@ public sealed partial class LevelEntity
         }
         ShowBlocks();
         dropIn = sequence.Then(done);
-        AudioMgr.Instance.PlayDynamicEffect("BlockDrop");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.BlockDrop);
     }
 
     /// <summary>Exchanges two blocks and tells how long they take for it.</summary>

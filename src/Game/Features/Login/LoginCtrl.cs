@@ -5,7 +5,7 @@ public sealed class LoginCtrl : BaseCtrl
 {
     private const string MustDelayError = "RELOGIN MUST DELAY";
     private const string MustUpdateError = "MUST UPDATE";
-    private const string ConnectDelay = "networkavailable_connect_delay";
+    private const string ConnectDelay = EventNames.networkavailable_connect_delay;
     private const double SucceedLimit = 120_000;
     private const double AnswerLimit = 10;
 
@@ -61,7 +61,7 @@ public sealed class LoginCtrl : BaseCtrl
 
     private static void ReportConnection()
     {
-        Stats.SendEventParam("ws_best_url", WSNetMgr.Instance.CurrentUrl);
+        Stats.SendEventParam(EventNames.ws_best_url, WSNetMgr.Instance.CurrentUrl);
         Stats.EndTimedEvent(ConnectDelay);
     }
 
@@ -134,9 +134,9 @@ public sealed class LoginCtrl : BaseCtrl
             return;
         if (LoginCount == 1)
         {
-            Stats.EndTimedEvent("login_succeed", SucceedLimit);
+            Stats.EndTimedEvent(EventNames.login_succeed, SucceedLimit);
             if (ProjectApplication.Instance.IsNewInstall)
-                Stats.EndTimedEvent("new_user_login_succeed", SucceedLimit);
+                Stats.EndTimedEvent(EventNames.new_user_login_succeed, SucceedLimit);
         }
         if (!AppConst.Instance.LoginFlag || !CheckApkUpdate(answer))
             LoginProcess(answer);

@@ -6,8 +6,8 @@ namespace Quillmoor;
 public static class LoginObsoleteConfig
 {
     private const string UrlKey = "LoginCtrl_configLocalUrl";
-    private const string Succeeded = "game_settings_url_success";
-    private const string Failed = "game_settings_url_fail";
+    private const string Succeeded = EventNames.game_settings_url_success;
+    private const string Failed = EventNames.game_settings_url_fail;
     private const int AttemptLimit = 2;
     private const double LateDelay = 10;
 
@@ -60,7 +60,7 @@ public static class LoginObsoleteConfig
             attempts++;
             AppDispatcher.Instance.Dispatch(AppMsg.GameSettingsRequest);
             HttpMgr.Instance.Send(url, OnAnswer, timeout: 5);
-            ChannelMgr.Instance.SendEventParam("game_settings_url_request", attempts.ToString(CultureInfo.InvariantCulture));
+            ChannelMgr.Instance.SendEventParam(EventNames.game_settings_url_request, attempts.ToString(CultureInfo.InvariantCulture));
             ChannelMgr.Instance.StartTimedEvent(Succeeded);
             ChannelMgr.Instance.StartTimedEvent(Failed);
             LogUtil.Log("[LoginObsoleteConfig]SendDownConfig: " + url);

@@ -7,6 +7,12 @@ public sealed class MainScene : BaseScene
     private const double LoadingLimit = 120_000;
     private const double OfflineDelay = 6;
 
+    private static readonly string[] TimedStages =
+    [
+        EventNames.dlld_connectlogin_1, EventNames.dlld_preferencesinit_2, EventNames.dlld_configinit_3, EventNames.dlld_loadcomplete_4,
+        EventNames.dlld_gamestart_5,
+    ];
+
     /// <summary>Nothing is needed ahead of the main screen yet.</summary>
     private readonly Dictionary<string, LoadKind> preloads = [];
 
@@ -24,8 +30,8 @@ public sealed class MainScene : BaseScene
 
     protected override void OnEnter()
     {
-        Stats.SendEventValue("dlld_framelaunch_0", (int)(GameRun.Current.Clock.RealTime * 1000));
-        foreach (var name in new[] { "dlld_connectlogin_1", "dlld_preferencesinit_2", "dlld_configinit_3", "dlld_loadcomplete_4", "dlld_gamestart_5" })
+        Stats.SendEventValue(EventNames.dlld_framelaunch_0, (int)(GameRun.Current.Clock.RealTime * 1000));
+        foreach (var name in TimedStages)
             Stats.StartTimedEvent(name);
         NetState.Instance.IsMainSceneShown = false;
         SetStage(LoadingStage.VersionUpdate);
@@ -35,9 +41,9 @@ public sealed class MainScene : BaseScene
 
     protected override void OnSceneLoaded(object? param)
     {
-        Stats.SendEvent("init_loading_page");
-        StartForUser("login_succeed");
-        StartForUser("loading_time");
+        Stats.SendEvent(EventNames.init_loading_page);
+        StartForUser(EventNames.login_succeed);
+        StartForUser(EventNames.loading_time);
         StartUpAppProcess();
         Later.AddTimer(Settings.SceneSwitchDelay, Channel.Current.HideSplashPage);
     }
@@ -74,7 +80,7 @@ public sealed class MainScene : BaseScene
 
     private void OnPermanentAssetsInit()
     {
-        Stats.EndTimedEvent("dlld_connectlogin_1", NoLimit);
+        Stats.EndTimedEvent(EventNames.dlld_connectlogin_1, NoLimit);
         AppDispatcher.Instance.RemoveListener(AppMsg.PermanentAssetsInited, OnPermanentAssetsInit);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.FirstLoginDone, OnLoginReady);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
@@ -103,7 +109,7 @@ public sealed class MainScene : BaseScene
 
     private void OnLoginReady()
     {
-        Stats.EndTimedEvent("dlld_preferencesinit_2", NoLimit);
+        Stats.EndTimedEvent(EventNames.dlld_preferencesinit_2, NoLimit);
         CtrlDispatcher.Instance.RemoveListener(CtrlMsg.FirstLoginDone, OnLoginReady);
         CtrlDispatcher.Instance.RemoveListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
@@ -113,7 +119,7 @@ public sealed class MainScene : BaseScene
 
     private void OnPreferencesInit()
     {
-        Stats.EndTimedEvent("dlld_configinit_3", NoLimit);
+        Stats.EndTimedEvent(EventNames.dlld_configinit_3, NoLimit);
         CtrlDispatcher.Instance.RemoveListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
         AppDispatcher.Instance.AddListener(AppMsg.ClientConfigParsed, OnConfigInit);
         SetStage(LoadingStage.ConfigInit);
@@ -139,7 +145,7 @@ public sealed class MainScene : BaseScene
 
     private void OnLoadComplete()
     {
-        Stats.EndTimedEvent("dlld_loadcomplete_4", NoLimit);
+        Stats.EndTimedEvent(EventNames.dlld_loadcomplete_4, NoLimit);
         AppDispatcher.Instance.RemoveListener(AppMsg.SetLoadingUIProgressComplete, OnLoadComplete);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.LoadComplete);
         Later.AddTimer(Settings.LoadCompleteDelay, GameStart);
@@ -148,28 +154,28 @@ public sealed class MainScene : BaseScene
     private static void GameStart()
     {
         ReportLoadingStats();
-        AudioMgr.Instance.InitDefaultButtonClickSound("ui_ButtonDefault");
-        AudioMgr.Instance.PlayBGM("bgm_MainScene");
+        AudioMgr.Instance.InitDefaultButtonClickSound(SoundNames.ui_ButtonDefault);
+        AudioMgr.Instance.PlayBGM(SoundNames.bgm_MainScene);
         AppFacade.InvokeGameStart();
         ModuleMgr.Instance.AllModuleGameStart();
         ShowScene();
         HideLoadingUI(delayed: false);
-        Stats.EndTimedEvent("dlld_gamestart_5", NoLimit);
+        Stats.EndTimedEvent(EventNames.dlld_gamestart_5, NoLimit);
     }
 
     private static void ReportLoadingStats()
     {
         InfoCtrl.SendPushToken();
         Stats.ApplySdkChannel();
-        Stats.EndTimedEvent("loading_time", LoadingLimit);
+        Stats.EndTimedEvent(EventNames.loading_time, LoadingLimit);
         if (IsNewUser)
         {
-            Stats.SendEvent("new_user_init_loading_page");
-            Stats.EndTimedEvent("new_user_loading_time", LoadingLimit);
+            Stats.SendEvent(EventNames.new_user_init_loading_page);
+            Stats.EndTimedEvent(EventNames.new_user_loading_time, LoadingLimit);
         }
-        Stats.SendEvent("init_main_page");
+        Stats.SendEvent(EventNames.init_main_page);
         if (IsNewUser)
-            Stats.SendEvent("new_user_init_main_page");
+            Stats.SendEvent(EventNames.new_user_init_main_page);
     }
 
     private static void ShowScene()

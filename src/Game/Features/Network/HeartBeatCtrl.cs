@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Tells the server every few seconds that the game is alive, and sets the game's clock by its answers.</summary>
 public sealed class HeartBeatCtrl : BaseCtrl
 {
-    private const string Delay = "networkavailable_delay";
+    private const string Delay = EventNames.networkavailable_delay;
     private const double DelayLimit = 60_000;
 
     private readonly C2S_heartbeat request = new();

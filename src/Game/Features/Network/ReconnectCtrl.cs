@@ -91,7 +91,7 @@ public sealed class ReconnectCtrl : BaseCtrl
 
     private void OnConnectError()
     {
-        ChannelMgr.Instance.SendEventParam("networkavailable_connect_error", Channel.Current.GetNetwork() ?? "");
+        ChannelMgr.Instance.SendEventParam(EventNames.networkavailable_connect_error, Channel.Current.GetNetwork() ?? "");
         OnConnectionLost();
     }
 

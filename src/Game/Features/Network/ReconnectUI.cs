@@ -56,7 +56,7 @@ public sealed class ReconnectUI : BaseUI<com_retry>
     }
 
     private void ReportNetworkError() =>
-        ChannelMgr.Instance.SendEventParam("network_error", $"{lastStatus},{!UIMgr.IsExistUI(nameof(LoadingUI))}");
+        ChannelMgr.Instance.SendEventParam(EventNames.network_error, $"{lastStatus},{!UIMgr.IsExistUI(nameof(LoadingUI))}");
 
     private static void Retry() => ReconnectUICtrl.Retry();
 }

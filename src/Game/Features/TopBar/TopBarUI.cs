@@ -70,7 +70,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     {
         Panel.LevelLine.SetText($"{LangueText.GetText("Level")}: {QMLocalDataCtrl.Instance.CurLevel}");
         Panel.TargetLine.SetText($"{LangueText.GetText("Target")}: {ScoreSystem.TargetScore()}");
-        Panel.IntroMove.SetHook("readyGo", static () => AudioMgr.Instance.PlayDynamicEffect("readygo"));
+        Panel.IntroMove.SetHook("readyGo", static () => AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.ReadyGo));
         Panel.IntroMove.Play();
     }
 
