@@ -31,10 +31,11 @@ public sealed class GameDataMgr : BaseMgr<GameDataMgr>
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.GameDataLoaded);
     }
 
-    /// <summary>Marks a member of the record as changed; it travels with the next turn.</summary>
-    public void QueueField(string name, object? value) => changes.Add(name, value);
+    /// <summary>Marks a member of the record as changed; it travels within 10 seconds.</summary>
+    public void QueueField(string name, object? value) => changes.AddSoon(name, value);
 
-    public void QueueChangeSoon(string name, object? value) => changes.AddSoon(name, value);
+    /// <summary>The same for what may wait for 20 seconds.</summary>
+    public void QueueChange(string name, object? value) => changes.Add(name, value);
 
     public void SetField(string name, object? value) => changes.Pending[name] = value;
 

@@ -37,9 +37,11 @@ public sealed partial class PlayerDataMgr
     public float AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
 
     /// <summary>The server shows the cash features to this player.</summary>
-    public bool IsGiftsOn => Info.basic?.gifts_switch ?? false;
+    public bool IsGiftsOn => InfoModel.IsGiftsOn;
 
-    private static S2C_info_data Info => ModuleMgr.Instance.GetModel<InfoModel>().info;
+    private static InfoModel InfoModel => ModuleMgr.Instance.GetModel<InfoModel>();
+
+    private static S2C_info_data Info => InfoModel.info;
 
     /// <summary>Asks for a change of cash and shows it at once; the server's answer has the last word.</summary>
     public bool AddUsd(float change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, BaseVO? totalLimitRow, string totalLimitKey, int times) =>
@@ -63,8 +65,15 @@ public sealed partial class PlayerDataMgr
         });
 
     /// <summary>Asks for a change of credits; they change when the server answers.</summary>
-    public bool AddCredit(int change, BaseVO row, string key, int times) =>
-        Ask(new C2S_update_credit { data = new() { change = change, times = times, from = From(row, key), conf_pos = ConfPos(row, key) } });
+    public bool AddCredit(int change, BaseVO row, string key, int times)
+    {
+        var from = From(row, key);
+        if (!Ask(new C2S_update_credit { data = new() { change = change, times = times, from = from, conf_pos = ConfPos(row, key) } }))
+            return false;
+        if (change < 0)
+            FbEvents.LogSpentCredits(CreditKind.Credit, from, change);
+        return true;
+    }
 
     public bool AddCredit(int change, BaseVO row, int times) => AddCredit(change, row.voModel!.VOName, times);
 

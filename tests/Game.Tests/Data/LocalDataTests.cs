@@ -95,6 +95,23 @@ public sealed class LocalDataTests
         }
     }
 
+    [Fact]
+    public void A_click_on_a_language_in_the_list_switches_to_it()
+    {
+        using var host = Start();
+        var choice = G010_setting.com_language.CreateInstance()!;
+        choice.SortingOrder = 10000;
+        host.Run.UI.AddChild(choice);
+        Assert.Equal("English", LangueCtrl.SetMultiLangueSwitchGList(choice.Languages));
+        host.Advance(0.5);
+
+        var row = choice.Languages.GetRow(3)!;
+        var at = row.LocalToRoot(row.Size / 2);
+        host.Click(at.X, at.Y);
+        Assert.Equal("es", UIMgr.Instance.UILanguage);
+        Assert.Equal("Español", LangueCtrl.SetMultiLangueSwitchGList(choice.Languages));
+    }
+
     private HeadlessHost Start()
     {
         var host = TestGame.CreateRun(home);

@@ -24,7 +24,6 @@ public sealed class PlayerDataTests : IDisposable
     public void A_changed_field_tells_old_and_new_value_then_its_key()
     {
         var heard = new List<string>();
-        ValueChangeDispatcher<float>.Instance.AddListener("Preferences_diamond", _ => Player.historyDiamond = Player.diamond);
         ValueChangeDispatcher<float>.Instance.AddListener("Preferences_diamond", change => heard.Add($"{change.OldValue} {change.NewValue}"));
         DataDispatcher.Instance.AddListener("Preferences_diamond", () => heard.Add($"best {Player.historyDiamond}"));
 

@@ -94,4 +94,18 @@ public sealed class ExchangeRuleTests : IDisposable
         Player.card_VellDic[golden.id].exchangeCount = 1;
         Assert.False(CardUtil_Vell.CanExchange(golden));
     }
+
+    [Fact]
+    public void Finished_exchanges_are_counted_and_offers_stay_until_new_ones_come()
+    {
+        var model = ExchangeUtil.GetCommonModel();
+        foreach (var type in new[] { ExchangeType_Common.SpecCoin, ExchangeType_Common.Gift, ExchangeType_Common.SpecCoin })
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.SpecCoinExchangeFinished, new ExchangeData_Common { item_id = 3, exchangeType = type });
+        Assert.Equal(2, Player.exchangeCountDic[3]);
+
+        WSNetMgr.Instance.DispatchLocal(new S2C_gift_list { data = new() { gift_list = [new() { provider = "Shop", gifts = [new() { id = 4, credit = 500 }] }] } });
+        WSNetMgr.Instance.DispatchLocal(new S2C_gift_list { data = new() { gift_list = [] } });
+        host.Advance(0.5);
+        Assert.Equal(("Shop", 4, 500), model.GiftCards.Select(static gift => (gift.provider, gift.id, gift.credit)).Single());
+    }
 }

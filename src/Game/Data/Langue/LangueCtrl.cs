@@ -1,3 +1,5 @@
+using static Quillmoor.G010_setting;
+
 namespace Quillmoor;
 
 /// <summary>Gives a text in the player's language, else in the fallback language.</summary>
@@ -30,9 +32,29 @@ public class LangueCtrl : BaseCtrl
 
     public string GetText(string key, string otherwise) => (IsMultiLanguage() ? Find(key) : null) ?? otherwise;
 
+    /// <summary>Offers all languages in a list, each in its own words; a click on one shows the game in it. Gives the present one's name.</summary>
+    public static string SetMultiLangueSwitchGList(UIList list)
+    {
+        list.ItemRenderer = ShowLanguage;
+        list.ItemCount = Languages.Count;
+        list.SelectedIndex = Math.Max(0, Languages.ToList().FindIndex(static language => language.Code == CurrentLanguage()));
+        return Languages[list.SelectedIndex].Name;
+    }
+
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.LocalConfigParsed, OnConfigParsed);
 
     protected override void RemoveListeners() => AppDispatcher.RemoveListener(AppMsg.LocalConfigParsed, OnConfigParsed);
+
+    private static void ShowLanguage(int index, UIObject row)
+    {
+        var (name, code) = Languages[index];
+        ((btn_languageSelect)row).Language.SetText(name);
+        row.SetClick(() =>
+        {
+            if (code != CurrentLanguage())
+                UIMgr.Instance.SetSwitchLanguage(code);
+        });
+    }
 
     private void OnConfigParsed()
     {

@@ -77,9 +77,9 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public string GetGPCardText() => "$ " + Player.totalGooglePlayCardReward.ToString("F2", CultureInfo.InvariantCulture);
 
-    public float GetPPCoin() => GetInfo().basic?.SPEC_COIN?.PP ?? 0;
+    public float GetPPCoin() => Player.PPCoin;
 
-    public float GetAmazonCoin() => GetInfo().basic?.SPEC_COIN?.AWS ?? 0;
+    public float GetAmazonCoin() => Player.AmazonCoin;
 
     public void SetPPCoin(float value) => ((GetInfo().basic ??= new()).SPEC_COIN ??= new()).PP = value;
 

@@ -117,4 +117,17 @@ public static partial class ExchangeUtil
         var range = isBefore ? row.BeforeInterval : row.BigQuota;
         return (RandomUtil.Range(range[0], range[1]), row, isBefore ? nameof(row.BeforeInterval) : nameof(row.BigQuota));
     }
+
+    /// <summary>Opens the cash cards, where the player sees cash at all.</summary>
+    public static void OpenExchangeMain()
+    {
+        if (Player.IsGiftsOn)
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeMain_VellOpen);
+    }
+
+    public static void OpenInvite()
+    {
+        if (ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled())
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.NewMakeup_InviteOpen);
+    }
 }

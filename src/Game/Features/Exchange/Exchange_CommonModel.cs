@@ -16,11 +16,15 @@ public sealed class Exchange_CommonModel : BaseModel
 
     public Country_Common Country => (Country_Common)CardLocal.id;
 
+    /// <summary>The gift cards that the server offers.</summary>
+    public List<DiamondCardData> GiftCards { get; private set; } = [];
+
     protected override void AddListeners()
     {
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, ChooseAgain);
         AppDispatcher.AddListener(AppMsg.SwitchLanguage, ChooseAgain);
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, KeepMaxima);
+        UICtrlDispatcher.AddListener(UICtrlMsg.SpecCoinExchangeFinished, CountExchange);
     }
 
     protected override void RemoveListeners()
@@ -28,7 +32,12 @@ public sealed class Exchange_CommonModel : BaseModel
         CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, ChooseAgain);
         AppDispatcher.RemoveListener(AppMsg.SwitchLanguage, ChooseAgain);
         ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, KeepMaxima);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.SpecCoinExchangeFinished, CountExchange);
     }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_gift_list), OnGiftList);
+
+    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_gift_list), OnGiftList);
 
     private static CardLocalVO FindCardLocal()
     {
@@ -45,6 +54,22 @@ public sealed class Exchange_CommonModel : BaseModel
         var player = PlayerDataMgr.Instance;
         player.historyMaxPayPal = Math.Max(player.historyMaxPayPal, player.PPCoin);
         player.historyMaxAmazon = Math.Max(player.historyMaxAmazon, player.AmazonCoin);
+    }
+
+    private static void CountExchange(object? param)
+    {
+        if (param is not ExchangeData_Common { exchangeType: ExchangeType_Common.SpecCoin, item_id: var id })
+            return;
+        var counts = PlayerDataMgr.Instance.exchangeCountDic;
+        counts[id] = counts.GetValueOrDefault(id) + 1;
+        PlayerDataMgr.Instance.SaveField(nameof(PlayerDataMgr.exchangeCountDic));
+    }
+
+    /// <summary>An empty list leaves the offers as they are.</summary>
+    private void OnGiftList(BaseS2CJsonProto answer)
+    {
+        if (string.IsNullOrEmpty(answer.err) && ((S2C_gift_list)answer).data?.gift_list is { Count: > 0 } groups)
+            GiftCards = [.. groups.SelectMany(static group => (group.gifts ?? []).Select(gift => new DiamondCardData(gift) { provider = group.provider }))];
     }
 
     private void ChooseAgain() => cardLocal = null;

@@ -13,6 +13,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     {
         Panel.Opaque = false;
         Panel.Diamonds.OnClick(OpenDiamondExchange);
+        Panel.Cash.OnClick(ExchangeUtil.OpenExchangeMain);
+        Panel.Invite.OnClick(ExchangeUtil.OpenInvite);
         OpenOnClick(Panel.Tree, UICtrlMsg.DiamondTreeOpen);
         OpenOnClick(Panel.Settings, UICtrlMsg.SettingOpen);
         OpenOnClick(Panel.Free, UICtrlMsg.FreeDiamondOpen);
@@ -53,7 +55,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
 
     private static void OpenOnClick(UIButton button, uint message) => button.OnClick(() =>
     {
-        CoreSDK.Current.LogNormal("newbyear_loss", "lc_game_main_click");
+        CoreSDK.Current.LogNormal("newbyear_loss", EventNames.lc_game_main_click);
         UICtrlDispatcher.Dispatch(message);
     });
 
@@ -65,7 +67,14 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
 
     private void ShowCash() => Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());
 
-    private void ShowButtons() => Panel.Cash.Visible = Panel.Spin.Visible = Panel.Invite.Visible = Model<InfoModel>().IsGiftsOn;
+    private void ShowButtons()
+    {
+        var isGiftsOn = Model<InfoModel>().IsGiftsOn;
+        if (isGiftsOn)
+            StatisticCtrl.RecordPayPalHomepage();
+        Panel.Cash.Visible = Panel.Spin.Visible = isGiftsOn;
+        Panel.Invite.Visible = CommonUtil.Instance.IsMoneyFeatureOn();
+    }
 
     private void ShowDiamonds() => Panel.Diamonds.Amount.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));
 

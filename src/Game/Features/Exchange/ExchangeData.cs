@@ -1,0 +1,107 @@
+namespace Quillmoor;
+
+public enum ExchangeType_Common
+{
+    SpecCoin = 1,
+    Gift,
+    Invite,
+}
+
+/// <summary>One exchange on its way from the screen that begins it through the entry of an account to its success.</summary>
+public sealed class ExchangeData_Common
+{
+    /// <summary>The row that is exchanged.</summary>
+    public int item_id;
+
+    public int limit = 999;
+
+    /// <summary>What the player receives, in dollars.</summary>
+    public float amount;
+
+    public float cost;
+    public string? redeem_type;
+    public CardType_Common cardType;
+
+    /// <summary>The balance that pays.</summary>
+    public CardType_Common costType;
+
+    /// <summary>The server does the exchange, not the game alone.</summary>
+    public bool isReal;
+
+    public bool isOpenSuccessUI = true;
+
+    /// <summary>The end is announced, so that it is counted and recorded.</summary>
+    public bool isDispatchFinishEvt = true;
+
+    public string? email;
+    public bool isCheckEmail;
+
+    /// <summary>The hint in the empty fields of the account.</summary>
+    public string? defaultText;
+
+    public ExchangeType_Common exchangeType = ExchangeType_Common.SpecCoin;
+
+    /// <summary>The text of the value; without it the screens show the amount in dollars.</summary>
+    public Func<string>? valueFunc;
+
+    public Action? exchangeClickCallback;
+
+    /// <summary>Success and the player's account.</summary>
+    public Action<bool, string?>? exchangeCallback;
+
+    public Action? endCallback;
+}
+
+public sealed class ExchangeData_Vell
+{
+    public ActivityCardVO? vo;
+    public Action<bool>? exchangeCallback;
+}
+
+public sealed class ExchangeData_Diamond
+{
+    public DiamondRedeemVO? vo;
+    public Action<bool>? exchangeCallback;
+}
+
+/// <summary>A gift card that the server offers for credits.</summary>
+public sealed class DiamondCardData(GiftsData gift)
+{
+    public int id = gift.id;
+    public string? currency = gift.currency;
+    public string? provider;
+    public string? type = gift.type;
+    public int credit = gift.credit;
+    public double amount = gift.amount;
+    public int expire = gift.expire;
+}
+
+public enum CounterType_Common
+{
+    Permanent = 0,
+    Daily = 1,
+    User = 2,
+}
+
+public sealed class CounterData_Common
+{
+    public string? name;
+    public CounterType_Common type;
+    public int value;
+
+    public string GetTypeName() => type switch
+    {
+        CounterType_Common.Permanent => "permanent",
+        CounterType_Common.Daily => "daily",
+        _ => "user",
+    };
+}
+
+/// <summary>How far the player is with a condition of a card.</summary>
+public sealed class CardConditionData
+{
+    public int curValue;
+    public int needValue;
+    public CardMissionType type;
+    public string desc = "";
+}
