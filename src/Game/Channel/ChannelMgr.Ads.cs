@@ -32,7 +32,7 @@ public sealed partial class ChannelMgr
 
     public void ShowVideoAd(string placement, Action<bool> callback)
     {
-        SendEvent("video_sdk_touch_button");
+        SendEvent(EventNames.video_sdk_touch_button);
         if (!Channel.IsRelease && PassAds)
         {
             LogUtil.Log("[ChannelMgr]ShowVideoAd: Is GM Pass Ads.");
@@ -50,7 +50,7 @@ public sealed partial class ChannelMgr
         TakeVideoCallback()?.Invoke(false);
         videoDone = callback;
         Bridge.ShowVideoAd(placement);
-        SendUserEvent("video_ad_play");
+        SendUserEvent(EventNames.video_ad_play);
     }
 
     public void LoadVideoAd() => Bridge.PreLoadVideoAd(RewardVideo);
@@ -100,7 +100,7 @@ public sealed partial class ChannelMgr
     {
         interstitialDone = callback;
         Bridge.ShowInterstitialAd(placement);
-        SendUserEvent("interstitial_ad_show");
+        SendUserEvent(EventNames.interstitial_ad_show);
     }
 
     private void OnInterstitialClosed(object? _)
@@ -116,7 +116,7 @@ public sealed partial class ChannelMgr
         TakeVideoCallback()?.Invoke(true);
         RefreshVideoReady();
         AppFacade.HideWaiting();
-        SendUserEvent("video_ad_complete");
+        SendUserEvent(EventNames.video_ad_complete);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchVideo);
     }
 

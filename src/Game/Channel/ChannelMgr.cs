@@ -105,7 +105,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     {
         LogUtil.Log($"[ChannelMgr]分享 code:{code} isWhitelist:{isWhitelist}");
         Share(isWhitelist ? AppCommonVOStatic.ShareContentWhiteList : AppCommonVOStatic.ShareContentBlackList, code);
-        SendUserEvent("share");
+        SendUserEvent(EventNames.share);
     }
 
     public void SharePayPalTrial()
@@ -113,7 +113,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         var code = Login.data?.invite_code ?? "";
         LogUtil.Log($"[ChannelMgr]PayPal体验卡分享 code:{code} ");
         Share(AppCommonVOStatic.ShareContentPayPalTrial, code);
-        SendEvent("paypaltrial_share");
+        SendEvent(EventNames.paypaltrial_share);
     }
 
     // Notifications, which the server sends.

@@ -6,7 +6,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private const string Opening = "opening";
     private const string Removal = "removal";
     private const string Ending = "ending";
-    private const string LevelTime = "test_times_each_level";
+    private const string LevelTime = EventNames.test_times_each_level;
 
     private const int RateLevel = 2;
 
@@ -138,7 +138,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private void NextLevel()
     {
-        ChannelMgr.Instance.SendEventParam("stage_clear_times_each_level", Data.CurLevel.ToString(CultureInfo.InvariantCulture));
+        ChannelMgr.Instance.SendEventParam(EventNames.stage_clear_times_each_level, Data.CurLevel.ToString(CultureInfo.InvariantCulture));
         Data.CurLevel++;
         Data.DiffIndex++;
         StartLevel();
@@ -199,7 +199,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         if (PropSystem.IsPropSelected)
             PropSystem.OnCellTap(cell);
         else if (!LevelEntity.TryEliminate(cell))
-            AudioMgr.Instance.PlayDynamicEffect("clickCantEliminate");
+            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.CantEliminate);
     }
 
     private void OnEliminateStart()

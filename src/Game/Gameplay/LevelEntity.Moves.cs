@@ -66,7 +66,7 @@ public sealed partial class LevelEntity
     {
         var frame = GameRun.Current.Clock.Frame;
         if (frame != lastSoundFrame)
-            AudioMgr.Instance.PlayDynamicEffect("EliminateEffect" + Math.Clamp(position, 1, HighestSound));
+            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Eliminate + Math.Clamp(position, 1, HighestSound));
         lastSoundFrame = frame;
     }
 

@@ -15,8 +15,16 @@ public sealed class PropSystem : BaseECSSystem
     private const double MeteorSeconds = 0.8;
     private const double ResetSeconds = 0.4;
 
-    private static readonly string[] ClickEvents = ["item_hammer_click_times", "item_brush_click_times", "item_tranposition_click_times", "item_meteor_click_times"];
-    private static readonly string[] UseEvents = ["item_hammer_use_times", "item_brush_use_times", "item_tranpositon_use_times", "item_meteor_use_times"];
+    private static readonly string[] ClickEvents =
+    [
+        EventNames.item_hammer_click_times, EventNames.item_brush_click_times,
+        EventNames.item_tranposition_click_times, EventNames.item_meteor_click_times,
+    ];
+    private static readonly string[] UseEvents =
+    [
+        EventNames.item_hammer_use_times, EventNames.item_brush_use_times,
+        EventNames.item_tranpositon_use_times, EventNames.item_meteor_use_times,
+    ];
 
     private readonly GamePlayWorld world;
     private readonly List<UIGraph> meteors = [];
@@ -130,7 +138,7 @@ public sealed class PropSystem : BaseECSSystem
     {
         Board.EliminateSingle(cell);
         GameDispatcher.Instance.Dispatch(GameMsg.PropUsed);
-        AudioMgr.Instance.PlayDynamicEffect("Item_click");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.PropClick);
     }
 
     private IEnumerator CoUseReset()

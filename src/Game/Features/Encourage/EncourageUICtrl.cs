@@ -25,7 +25,7 @@ public sealed class EncourageUICtrl : ScreenCtrl<EncourageUI>
 
     private static void OnStageClear()
     {
-        AudioMgr.Instance.PlayDynamicEffect("StageClear");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.StageClear);
         CoroutineMgr.Instance.StartRoutine(EncourageUI.CoPlayFireWorksEffect(Fireworks));
     }
 

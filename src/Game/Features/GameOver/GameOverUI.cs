@@ -25,7 +25,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         Panel.Score.SetText(score);
         Panel.Progress.Value = 100.0 * score / target;
         Panel.Missing.SetVar("value", (target - score).ToString(CultureInfo.InvariantCulture));
-        AudioMgr.Instance.PlayDynamicEffect("GameOver");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GameOver);
         Panel.GiveUp.Visible = false;
         TimerUtil.GetSimpleTimer().AddTimer(GiveUpDelay, () => Panel.GiveUp.Visible = true);
     }
@@ -34,7 +34,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
     {
         if (IsClosed)
             return;
-        ChannelMgr.Instance.SendEvent("game_over_ad_click");
+        ChannelMgr.Instance.SendEvent(EventNames.game_over_ad_click);
         RequestClose();
         QMLocalDataCtrl.Instance.CurRevivalTimes++;
         GameDispatcher.Dispatch(GameMsg.GoRevival);
@@ -43,7 +43,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
     private void GiveUp()
     {
         RequestClose();
-        ChannelMgr.Instance.SendEvent("game_over_give_up");
+        ChannelMgr.Instance.SendEvent(EventNames.game_over_give_up);
         GameDispatcher.Dispatch(GameMsg.GoRestart);
     }
 }

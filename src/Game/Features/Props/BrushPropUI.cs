@@ -50,7 +50,7 @@ public sealed class BrushPropUI : BaseUI<com_brushProp>
         }
         GamePlayWorld.Current?.PropSystem.ChosenBlock?.SetColor(colors[index]);
         GameDispatcher.Dispatch(GameMsg.PropUsed);
-        AudioMgr.Instance.PlayDynamicEffect("Item_click");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.PropClick);
     }
 }
 

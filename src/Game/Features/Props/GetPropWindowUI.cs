@@ -5,7 +5,11 @@ namespace Quillmoor;
 /// <summary>Offers a tool that the player lacks, for diamonds or for a video.</summary>
 public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
 {
-    private static readonly string[] Events = ["item_hammer_ad_click", "item_brush_ad_click", "item_tranposition_ad_click", "item_meteor_ad_click"];
+    private static readonly string[] Events =
+    [
+        EventNames.item_hammer_ad_click, EventNames.item_brush_ad_click,
+        EventNames.item_tranposition_ad_click, EventNames.item_meteor_ad_click,
+    ];
     private int prop;
 
     protected override void OnConfig(UIInfo info)

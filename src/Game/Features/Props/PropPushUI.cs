@@ -33,7 +33,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         Panel.Close.Visible = false;
         TimerUtil.GetSimpleTimer().AddTimer(CloseDelay, () => Panel.Close.Visible = true);
         countdown = GameRun.Current.Tweens.Run(Seconds, part => Panel.Countdown.SetText((int)MathF.Ceiling((1 - part) * Seconds))).For(Panel).Then(Decline);
-        AudioMgr.Instance.PlayDynamicEffect("tips_popup");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Tips);
     }
 
     protected override void OnClose()

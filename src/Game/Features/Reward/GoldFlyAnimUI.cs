@@ -70,7 +70,7 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
             Finish();
             return;
         }
-        AudioMgr.Instance.PlayDynamicEffect("get_coins");
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GetCoin);
         counting.GetValueOrDefault(text)?.Kill(complete: true);
         var format = info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
         counting[text] = GameRun.Current.Tweens.Run(info.CountSeconds, part => text.SetText(format(info.From + (info.To - info.From) * part))).Then(Finish);
