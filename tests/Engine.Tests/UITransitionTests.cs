@@ -50,6 +50,9 @@ public sealed class UITransitionTests
         Assert.True(fly.IsPlaying);
         fly.Stop();
         Assert.Equal(new Vector2(300, 500), b.LocalToRoot(Vector2.Zero));
+        fly.Play();
+        ui.Host.Advance(0.45);
+        Assert.InRange(b.LocalToRoot(Vector2.Zero).X, 190, 210);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Quillmoor.Preview;
 /// <summary>
 /// Plays the game by a script and keeps pictures of it. One step a line: "wait 2", "click 360 640", "click Claim" (a text that is seen or a
 /// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "type me@play.example", "key Escape", "server off",
-/// "language de", "picture name". The script begins in the lobby.
+/// "language de", "play GameOverUI" (until that screen opens), "picture name". The script begins in the lobby.
 /// </summary>
 internal static class Play
 {
@@ -65,6 +65,8 @@ internal static class Play
             case "language":
                 UIMgr.Instance.SetSwitchLanguage(rest);
                 return true;
+            case "play":
+                return new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => UIMgr.Instance.IsExistUI(rest));
             case "picture":
                 using (var picture = game.Host.Picture())
                     Previews.Save(picture, Path.Combine(folder, rest + ".png"));

@@ -55,6 +55,8 @@ public sealed class UIPackages : IMoving
         packages[name] = package;
         foreach (var (item, source) in package.PicturesByItem)
             pictures["ui://" + package.Id + item] = source;
+        foreach (var (picture, item) in package.Pictures)
+            pictures[$"ui://{name}/{picture}"] = package.PicturesByItem[item];
         foreach (var layout in package.Layouts.Values)
             layouts[layout.Address] = layout;
         return package;

@@ -87,7 +87,8 @@ public sealed class UITransition
             Finish();
             return;
         }
-        (time, called) = (-delay, -1);
+        time = -delay;
+        Rewind();
         var run = Owner.Run;
         clock = run.Tweens.Run(1, _ => Advance(IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta)).Loop(-1).For(this).IgnoreTimeScale();
         if (delay <= 0)
@@ -111,6 +112,12 @@ public sealed class UITransition
             return;
         }
         time -= Math.Max(Seconds, 1e-3);
+        Rewind();
+    }
+
+    /// <summary>All steps and labels are still to come.</summary>
+    private void Rewind()
+    {
         called = -1;
         foreach (var step in steps)
             step.IsOver = false;
@@ -120,8 +127,6 @@ public sealed class UITransition
     {
         clock?.Kill();
         clock = null;
-        foreach (var step in steps)
-            step.IsOver = false;
     }
 
     private void Finish()
