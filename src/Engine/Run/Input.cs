@@ -28,8 +28,19 @@ public sealed class Input(GameRun run)
     /// <summary>Sees every event before the game does; true takes it away.</summary>
     public Func<InputEvent, bool>? Filter { get; set; }
 
-    /// <summary>Switches all pointer input off and on.</summary>
-    public bool Enabled { get; set; } = true;
+    /// <summary>Switches all pointer input off and on. What is pressed is let go without a click.</summary>
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                return;
+            run.UI.CancelTouch();
+            World.Cancel();
+        }
+    } = true;
 
     public Vector2 Pointer { get; private set; }
 

@@ -11,6 +11,9 @@ internal sealed class CallList(params string[] hooks)
     private bool calling;
     private bool hasDead;
 
+    /// <summary>Leaves out components that were switched on in this frame and have not started yet.</summary>
+    public bool OnlyStarted { get; init; }
+
     public void Add(Component component)
     {
         if (takesPart.GetOrAdd(component.GetType(), Overrides))
@@ -31,7 +34,7 @@ internal sealed class CallList(params string[] hooks)
                 hasDead = true;
                 continue;
             }
-            if (!component.IsActive)
+            if (!component.IsActive || OnlyStarted && !component.Started)
                 continue;
             try
             {

@@ -51,6 +51,10 @@ public sealed class BoxCollider : Component
         var local = Object.ToLocal(point);
         return Math.Abs(local.X - Offset.X) <= Size.X / 2 && Math.Abs(local.Y - Offset.Y) <= Size.Y / 2;
     }
+
+    protected internal override void OnWake() => Run.Input.World.Areas.Add(this);
+
+    protected internal override void OnDestroy() => Run.Input.World.Areas.Remove(this);
 }
 
 /// <summary>Finds the objects under the pointer and tells their components.</summary>
@@ -59,6 +63,8 @@ public sealed class PointerSystem(GameRun run)
     private const float DragDistance = 10;
     private readonly PointerEvent pointer = new();
     private bool dragging;
+
+    internal List<BoxCollider> Areas { get; } = [];
 
     public SceneObject? Selected { get; set; }
 
@@ -71,11 +77,11 @@ public sealed class PointerSystem(GameRun run)
             if (!camera.IsActive || !camera.CanPick)
                 continue;
             var point = camera.ScreenToWorld(at);
-            foreach (var item in run.Scene.AllObjects())
+            // What was made last is drawn last and lies nearest.
+            for (var i = Areas.Count - 1; i >= 0; i--)
             {
-                if (!item.ActiveInHierarchy || (camera.CullingMask >> item.Layer & 1) == 0 || item.Get<BoxCollider>() is not { IsActive: true } area)
-                    continue;
-                if (area.Contains(point))
+                var item = Areas[i].Object;
+                if (Areas[i].IsActive && (camera.CullingMask >> item.Layer & 1) != 0 && Areas[i].Contains(point))
                     hits.Add((item, camera.Depth, item.Get<Renderer>()?.SortingOrder ?? 0, item.Position.Z));
             }
         }
@@ -124,13 +130,16 @@ public sealed class PointerSystem(GameRun run)
                 Move();
                 break;
             case InputKind.PointerUp:
-                Release();
+                Release(isClick: !dragging);
                 break;
             case InputKind.Wheel:
                 Execute(FindHandler(pointer.Current, PointerKind.Scroll), PointerKind.Scroll, pointer);
                 break;
         }
     }
+
+    /// <summary>Ends what the pointer does without a click, as when input is switched off.</summary>
+    internal void Cancel() => Release(isClick: false);
 
     internal void Update()
     {
@@ -172,10 +181,10 @@ public sealed class PointerSystem(GameRun run)
             Execute(pointer.Drag, PointerKind.Drag, pointer);
     }
 
-    private void Release()
+    private void Release(bool isClick)
     {
         Execute(pointer.Press, PointerKind.Up, pointer);
-        if (pointer.Press != null && !dragging && FindHandler(pointer.Current, PointerKind.Click) == FindHandler(pointer.RawPress, PointerKind.Click))
+        if (pointer.Press != null && isClick && FindHandler(pointer.Current, PointerKind.Click) == FindHandler(pointer.RawPress, PointerKind.Click))
             Execute(FindHandler(pointer.Current, PointerKind.Click), PointerKind.Click, pointer);
         if (dragging)
         {

@@ -31,11 +31,9 @@ public sealed class Routine : IPending
 
     public void Stop()
     {
-        if (IsDone)
-            return;
         IsDone = true;
         while (steps.TryPop(out var level))
-            (level as IDisposable)?.Dispose();
+            End(level);
     }
 
     /// <summary>Goes on until the next wait that is not over yet.</summary>
@@ -45,17 +43,21 @@ public sealed class Routine : IPending
         {
             while (!IsDone)
             {
-                if (!steps.Peek().MoveNext())
+                var level = steps.Peek();
+                var goesOn = level.MoveNext();
+                if (IsDone)
                 {
-                    if (IsDone)
-                        return;
+                    // A step that stopped its own routine ran on to here.
+                    End(level);
+                    return;
+                }
+                if (!goesOn)
+                {
                     steps.Pop();
                     IsDone = steps.Count == 0;
                     continue;
                 }
-                if (IsDone)
-                    return;
-                Waiting = steps.Peek().Current;
+                Waiting = level.Current;
                 Since = new WaitStart(run.Clock.Time, run.Clock.UnscaledTime, run.Clock.Frame);
                 if (Waiting is IEnumerator inner)
                     steps.Push(inner);
@@ -70,12 +72,29 @@ public sealed class Routine : IPending
         }
     }
 
-    internal bool IsWaitOver(GameRun run) => Waiting switch
+    /// <summary>Goes on if what it waits for is over; a test that fails ends it.</summary>
+    internal void Resume(GameRun run)
     {
-        Wait wait => wait.IsOver(run, Since),
-        IPending pending => pending.IsDone,
-        _ => run.Clock.Frame > Since.Frame,
-    };
+        var isOver = false;
+        try
+        {
+            isOver = Waiting switch
+            {
+                Wait wait => wait.IsOver(run, Since),
+                IPending pending => pending.IsDone,
+                _ => run.Clock.Frame > Since.Frame,
+            };
+        }
+        catch (Exception e)
+        {
+            run.Log.Exception(e, Owner.GetType().Name);
+            Stop();
+        }
+        if (isOver)
+            Advance(run);
+    }
+
+    private void End(IEnumerator level) => Owner.Run.Guard(() => (level as IDisposable)?.Dispose(), Owner.GetType().Name);
 }
 
 /// <summary>Starts and resumes the routines of a game.</summary>
@@ -86,6 +105,11 @@ public sealed class RoutineRunner(GameRun run)
     public Routine Start(Component owner, IEnumerator steps)
     {
         var routine = new Routine(owner, steps);
+        if (!owner.IsAlive)
+        {
+            routine.Stop();
+            return routine;
+        }
         routines.Add(routine);
         routine.Advance(run);
         return routine;
@@ -93,10 +117,10 @@ public sealed class RoutineRunner(GameRun run)
 
     public void StopAll(Component owner)
     {
-        foreach (var routine in routines.ToArray())
+        for (var i = 0; i < routines.Count; i++)
         {
-            if (routine.Owner == owner)
-                routine.Stop();
+            if (routines[i].Owner == owner)
+                routines[i].Stop();
         }
     }
 
@@ -109,8 +133,8 @@ public sealed class RoutineRunner(GameRun run)
         {
             var routine = routines[i];
             var due = (routine.Waiting as Wait)?.Phase ?? WaitPhase.Update;
-            if (!routine.IsDone && due == phase && routine.IsWaitOver(run))
-                routine.Advance(run);
+            if (!routine.IsDone && due == phase)
+                routine.Resume(run);
         }
         if (phase == WaitPhase.EndOfFrame)
             routines.RemoveAll(static routine => routine.IsDone);

@@ -5,9 +5,9 @@ public sealed class Scene(GameRun run)
 {
     private readonly List<SceneObject> roots = [];
     private readonly List<Component> starting = [];
-    private readonly CallList updates = new(nameof(Component.OnUpdate));
-    private readonly CallList lateUpdates = new(nameof(Component.OnLateUpdate));
-    private readonly CallList fixedUpdates = new(nameof(Component.OnFixedUpdate));
+    private readonly CallList updates = new(nameof(Component.OnUpdate)) { OnlyStarted = true };
+    private readonly CallList lateUpdates = new(nameof(Component.OnLateUpdate)) { OnlyStarted = true };
+    private readonly CallList fixedUpdates = new(nameof(Component.OnFixedUpdate)) { OnlyStarted = true };
     private readonly CallList notices = new(nameof(Component.OnFocus), nameof(Component.OnPause), nameof(Component.OnQuit));
     private readonly List<(object Target, double At)> doomed = [];
     private readonly List<Renderer> renderers = [];

@@ -56,10 +56,19 @@ internal sealed class SceneDrawing
         foreach (var (_, _, _, renderer) in seen)
         {
             var place = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
-            canvas.Save();
+            var before = canvas.Save();
             canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
-            renderer.Draw(canvas);
-            canvas.Restore();
+            try
+            {
+                renderer.Draw(canvas);
+            }
+            catch (Exception e)
+            {
+                // Switched off, it fails once and not in every frame.
+                renderer.Run.Log.Exception(e, renderer.Object.Name);
+                renderer.Enabled = false;
+            }
+            canvas.RestoreToCount(before);
         }
     }
 }

@@ -60,6 +60,8 @@ public sealed class UIRoot : UIComponent
     /// <summary>Gives the running touch to one object alone: no other hears its end, and it is no click.</summary>
     internal void TakeTouch(UIObject taker) => touch.TakeOver(taker);
 
+    internal void CancelTouch() => touch.Cancel();
+
     /// <summary>Calls an object once a frame until it says that it rests.</summary>
     internal void Move(IMoving item)
     {
@@ -80,7 +82,7 @@ public sealed class UIRoot : UIComponent
 
     internal void Update()
     {
-        FitScreen();
+        Run.Guard(FitScreen, Name);
         for (var i = moving.Count - 1; i >= 0; i--)
         {
             var item = moving[i];

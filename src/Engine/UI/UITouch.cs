@@ -36,7 +36,14 @@ internal sealed class UITouch(UIRoot stage)
         }
     }
 
-    public void TakeOver(UIObject taker)
+    /// <summary>Lets go of what is pressed; nobody hears of a click.</summary>
+    public void Cancel()
+    {
+        TakeOver(null);
+        pressed = null;
+    }
+
+    public void TakeOver(UIObject? taker)
     {
         isTaken = true;
         foreach (var captor in captors.ToArray())

@@ -1,0 +1,109 @@
+using System.Collections;
+using System.Numerics;
+using Quillmoor.Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class SceneTests
+{
+    [Fact]
+    public void A_component_starts_before_its_first_update_whoever_switches_it_on()
+    {
+        using var host = TestHost.Create();
+        var seen = new List<string>();
+        var switching = new SceneObject("switch").Add<Calls>();
+        var late = new SceneObject("late") { Active = false };
+        late.Add<Calls>().Heard = seen.Add;
+        switching.Heard = call => late.Active = call == "update";
+        host.Advance(0.1);
+        Assert.Equal(["start", "update"], seen.Take(2));
+    }
+
+    [Fact]
+    public void Whatever_fails_is_logged_and_the_loop_goes_on()
+    {
+        using var host = TestHost.Create();
+        new SceneObject("camera").Add<Camera>();
+        var broken = new SceneObject("broken").Add<Calls>();
+        broken.Heard = static call => throw new InvalidOperationException(call);
+        broken.StartRoutine(Wait(host.Run));
+        new SceneObject("picture").Add<BrokenPicture>();
+        var after = new SceneObject("after").Add<Calls>();
+        var updates = 0;
+        after.Heard = _ => updates++;
+
+        host.Advance(0.1);
+        host.Run.Scene.SendPause(true);
+        for (var i = 0; i < 3; i++)
+            host.Picture().Dispose();
+        broken.Object.Destroy();
+        host.Advance(0.1);
+        Assert.InRange(updates, 12, 20);
+        string[] expected = ["start", "update", "pause", "destroy", "wait", "picture"];
+        foreach (var fault in expected)
+            Assert.Contains(host.Lines, line => line.Kind == LogKind.Exception && line.Message.EndsWith(fault, StringComparison.Ordinal));
+        Assert.Single(host.Lines, static line => line.Message.EndsWith("picture", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_nearest_object_is_touched_and_let_go_when_input_is_switched_off()
+    {
+        using var host = TestHost.Create();
+        new SceneObject("camera").Add<Camera>();
+        var seen = new List<string>();
+        foreach (var (name, z) in new[] { ("far", 1), ("near", 0), ("nearest", 0), ("behind", 2) })
+        {
+            var item = new SceneObject(name) { LocalPosition = new Vector3(0, 0, z) };
+            item.Add<BoxCollider>();
+            item.Add<Touched>().Heard = kind => seen.Add($"{name} {kind}");
+        }
+        var middle = new Vector2(360, 640);
+        Assert.Equal(["nearest", "near", "far", "behind"], host.Run.Input.World.RaycastAll(middle).Select(static item => item.Name));
+
+        host.Run.Input.Add(new InputEvent(InputKind.PointerDown, middle));
+        host.Advance(0.1);
+        host.Run.Input.Enabled = false;
+        host.Run.Input.Add(new InputEvent(InputKind.PointerUp, middle));
+        host.Advance(0.1);
+        Assert.Equal(["nearest Down", "nearest Up"], seen);
+        host.Run.Input.Enabled = true;
+        host.Click(360, 640);
+        Assert.Equal(["nearest Down", "nearest Up", "nearest Click"], seen.Skip(2));
+    }
+
+    private static IEnumerator Wait(GameRun run)
+    {
+        yield return new WaitUntil(() => run.Clock.Frame > 2 ? throw new InvalidOperationException("wait") : false);
+    }
+
+    private sealed class Calls : Component
+    {
+        public Action<string>? Heard { get; set; }
+
+        protected override void OnStart() => Heard?.Invoke("start");
+
+        protected override void OnUpdate() => Heard?.Invoke("update");
+
+        protected override void OnPause(bool isPaused) => Heard?.Invoke("pause");
+
+        protected override void OnDestroy() => Heard?.Invoke("destroy");
+    }
+
+    private sealed class BrokenPicture : Renderer
+    {
+        public override SKRect Bounds => default;
+
+        protected override void Draw(SKCanvas canvas) => throw new InvalidOperationException("picture");
+    }
+
+    private sealed class Touched : Component, IPointerHandler
+    {
+        public Action<PointerKind>? Heard { get; set; }
+
+        public bool Handles(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
+
+        public void OnPointer(PointerKind kind, PointerEvent pointer) => Heard?.Invoke(kind);
+    }
+}
