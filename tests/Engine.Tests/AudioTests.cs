@@ -84,7 +84,7 @@ public sealed class AudioTests
     [InlineData("no sound at all")]
     public void What_is_no_sound_is_logged_and_gives_nothing(string bytes)
     {
-        var content = Directory.CreateTempSubdirectory("quillmoor").FullName;
+        var content = TemporaryFolder.Create();
         File.WriteAllBytes(Path.Combine(content, "bad.wav"), [.. bytes.Select(c => (byte)c)]);
         using var host = TestHost.Create(content: content);
         Assert.Null(host.Run.Resources.Load<AudioClip>("bad"));

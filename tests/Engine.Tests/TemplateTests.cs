@@ -63,7 +63,7 @@ public sealed class TemplateTests
 
     private static HeadlessHost HostWith(string template)
     {
-        var content = Directory.CreateTempSubdirectory("quillmoor").FullName;
+        var content = TemporaryFolder.Create();
         File.WriteAllText(Path.Combine(content, "Burst.xml"), template);
         File.WriteAllText(Path.Combine(content, "dot.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><circle cx='5' cy='5' r='5'/></svg>");
         return TestHost.Create(content: content);

@@ -7,7 +7,7 @@ internal static class TestHost
 {
     public static HeadlessHost Create(string? home = null, string? content = null) => new(new RunOptions
     {
-        HomeFolder = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName,
+        HomeFolder = home ?? TemporaryFolder.Create(),
         ContentFolder = content ?? Path.Combine(AppContext.BaseDirectory, "content"),
         Mute = true,
         Seed = 1,

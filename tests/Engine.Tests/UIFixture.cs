@@ -8,7 +8,7 @@ internal sealed class UIFixture : IDisposable
 {
     public UIFixture(params (string Name, string Xml)[] layouts)
     {
-        var folder = Directory.CreateTempSubdirectory("layouts").FullName;
+        var folder = TemporaryFolder.Create();
         Directory.CreateDirectory(Path.Combine(folder, "UI", "P"));
         Write(folder, "package", "<package id=\"pp\"/>");
         foreach (var (name, xml) in layouts)

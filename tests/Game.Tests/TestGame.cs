@@ -6,11 +6,12 @@ namespace Quillmoor.Tests;
 internal static class TestGame
 {
     /// <summary>A run in which nothing is started yet.</summary>
-    public static HeadlessHost CreateRun(string? home = null, bool isDev = false) => new(new RunOptions
+    public static HeadlessHost CreateRun(string? home = null, bool isDev = false, Network? network = null) => new(new RunOptions
     {
-        HomeFolder = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName,
+        HomeFolder = home ?? TemporaryFolder.Create(),
         Mute = true,
         Seed = 1,
+        Network = network,
         Values = isDev ? new Dictionary<string, string> { ["dev"] = "true" } : new Dictionary<string, string>(),
     });
 

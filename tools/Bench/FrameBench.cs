@@ -16,7 +16,7 @@ internal static class FrameBench
 
     public static void Busy()
     {
-        using var home = new TemporaryFolder();
+        var home = TemporaryFolder.Create();
         using var host = Open(home, new Dictionary<string, string>());
         var run = host.Run;
         new SceneObject("Camera").Add<Camera>();
@@ -49,8 +49,8 @@ internal static class FrameBench
 
     public static void Rest()
     {
-        using var home = new TemporaryFolder();
-        using var server = LocalServerHost.Start(home.Path, 28166);
+        var home = TemporaryFolder.Create();
+        using var server = LocalServerHost.Start(home, 28166);
         using var host = Open(home, new Dictionary<string, string> { ["server"] = server.Address });
         Game.Start(host.Run);
         var start = Stopwatch.GetTimestamp();
@@ -62,8 +62,8 @@ internal static class FrameBench
         Figure.Print("collections.rest", GC.CollectionCount(0) - collections, "/min");
     }
 
-    private static WindowHost Open(TemporaryFolder home, Dictionary<string, string> values) =>
-        new(new RunOptions { HomeFolder = home.Path, Mute = true, Seed = 1, Values = values }, "Bench", new SKSizeI(720, 1280));
+    private static WindowHost Open(string home, Dictionary<string, string> values) =>
+        new(new RunOptions { HomeFolder = home, Mute = true, Seed = 1, Values = values }, "Bench", new SKSizeI(720, 1280));
 
     private static double[] Measure(WindowHost host, int frames)
     {

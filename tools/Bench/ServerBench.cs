@@ -3,6 +3,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Threading;
 using System.Threading.Tasks;
+using Quillmoor.Engine;
 using Quillmoor.LocalServer;
 using Quillmoor.Protocol;
 
@@ -19,16 +20,8 @@ internal static class ServerBench
 
     public static void Run()
     {
-        var home = Directory.CreateTempSubdirectory("quillmoor-bench-").FullName;
-        try
-        {
-            using var host = LocalServerHost.Start(home, 28066);
-            Measure(host.Address).GetAwaiter().GetResult();
-        }
-        finally
-        {
-            Directory.Delete(home, recursive: true);
-        }
+        using var host = LocalServerHost.Start(TemporaryFolder.Create(), 28066);
+        Measure(host.Address).GetAwaiter().GetResult();
     }
 
     private static async Task Measure(string address)

@@ -14,9 +14,9 @@ internal static partial class StartBench
 
     public static void Run()
     {
-        using var home = new TemporaryFolder();
+        var home = TemporaryFolder.Create();
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quillmoor.dll"), "--home", home.Path, "--mute"])
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quillmoor.dll"), "--home", home, "--mute"])
         {
             RedirectStandardOutput = true,
         })!;

@@ -13,7 +13,7 @@ public sealed class HeadlessGame : IDisposable
     public HeadlessGame(string? home = null, int width = 720, int height = 1280, string language = "en", bool isDev = false,
         IReadOnlyDictionary<string, string>? values = null, int seed = 1, DateTimeOffset? start = null, ServerSettings? settings = null)
     {
-        this.home = home ?? Directory.CreateTempSubdirectory("quillmoor").FullName;
+        this.home = home ?? TemporaryFolder.Create();
         var named = new Dictionary<string, string>(values ?? new Dictionary<string, string>());
         named.TryAdd("server", "ws://127.0.0.1/Quillmoor/");
         if (isDev)

@@ -23,7 +23,7 @@ internal static class Previews
             Console.Error.WriteLine(Usage);
             return 2;
         }
-        var run = new RunOptions { HomeFolder = Directory.CreateTempSubdirectory("preview").FullName, Mute = true, Seed = 1 };
+        var run = new RunOptions { HomeFolder = TemporaryFolder.Create(), Mute = true, Seed = 1 };
         using var host = new HeadlessHost(run, options.Width, options.Height);
         UIBindings.BindAllPackages();
         if (options.Language != null && host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + options.Language) is { } strings)

@@ -10,7 +10,7 @@ internal static partial class PrivateTexts
     public static string Mask(string text) => Address().Replace(Member().Replace(text, "$1" + Hidden), Hidden);
 
     /// <summary>A member of a JSON text, which may stand inside another one.</summary>
-    [GeneratedRegex("""(\\*"(?:redeem_email|email|mobile|phone_number|account_old|ktp)\\*"\s*:\s*\\*")[^"\\]+""")]
+    [GeneratedRegex("""("(?:redeem_email|email|mobile|phone_number|account_old|ktp)\\*"\s*:\s*\\*")[^"\\]+""")]
     private static partial Regex Member();
 
     [GeneratedRegex("""[\w.+-]+@[\w-]+(?:\.[\w-]+)+""")]

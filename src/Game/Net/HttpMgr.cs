@@ -48,7 +48,7 @@ public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
         yield return result;
         var texture = result.IsOk ? ImageTexture.Decode(url, result.Bytes) : null;
         if (texture == null)
-            LogUtil.LogError("[HttpMgr]" + result.Error);
+            LogUtil.LogError("[HttpMgr]" + (result.Error.Length > 0 ? result.Error : "No picture at " + url));
         else if (isCached)
             textureCache.TryAdd(url, texture);
         callback(texture);

@@ -176,13 +176,16 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         }
         catch (Exception e)
         {
-            if (!NetState.Instance.IsMainSceneShown)
+            // Without the player's record no start can go on; whatever else is lost does less harm.
+            if (name == nameof(S2C_reg_login) && !NetState.Instance.IsMainSceneShown)
             {
                 SetNetStatus(NetStatus.PreferencesParseError);
                 AppDispatcher.Instance.Dispatch(AppMsg.PreferencesParseError);
             }
             if (IsVerboseLog)
                 LogUtil.LogErrorFormat("[WSNetMgr]ReceiveProtoMsg: {0} {1} Exception: {2} Json:\n{3}", id, name, e, text);
+            else
+                LogUtil.LogErrorFormat("[WSNetMgr]ReceiveProtoMsg: {0} {1} was dropped", id, name);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Quillmoor.Tests;
 
 public sealed class LocalDataTests
 {
-    private readonly string home = Directory.CreateTempSubdirectory("quillmoor").FullName;
+    private readonly string home = TemporaryFolder.Create();
 
     private static QMLocalDataCtrl Local => QMLocalDataCtrl.Instance;
 

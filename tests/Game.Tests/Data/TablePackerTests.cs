@@ -3,15 +3,14 @@ extern alias Packer;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using Packer::Quillmoor.ContentPacker;
+using Quillmoor.Engine;
 using Xunit;
 
 namespace Quillmoor.Tests;
 
-public sealed class TablePackerTests : IDisposable
+public sealed class TablePackerTests
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("tables").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    private readonly string folder = TemporaryFolder.Create();
 
     [Theory]
     [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValue": 5 }""", "")]

@@ -6,18 +6,14 @@ namespace Quillmoor.Tests;
 
 public sealed class TableTests : IDisposable
 {
-    private readonly string home = Directory.CreateTempSubdirectory("home").FullName;
+    private readonly string home = TemporaryFolder.Create();
     private readonly HeadlessHost host;
 
     public TableTests() => host = new HeadlessHost(new RunOptions { HomeFolder = home });
 
     private IEnumerable<string> Errors => host.Lines.Where(line => line.Kind != LogKind.Log).Select(line => line.Message);
 
-    public void Dispose()
-    {
-        host.Dispose();
-        Directory.Delete(home, recursive: true);
-    }
+    public void Dispose() => host.Dispose();
 
     [Fact]
     public void The_built_in_tables_are_read()

@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 /// <summary>A game and a server that share nothing but a port.</summary>
 public sealed class RealSocketTests : IDisposable
 {
-    private readonly string home = Directory.CreateTempSubdirectory("quillmoor").FullName;
+    private readonly string home = TemporaryFolder.Create();
     private LocalServerHost server;
     private readonly HeadlessHost host;
 

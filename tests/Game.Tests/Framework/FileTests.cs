@@ -7,11 +7,9 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-public sealed class FileTests : IDisposable
+public sealed class FileTests
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("files").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    private readonly string folder = TemporaryFolder.Create();
 
     [Fact]
     public void An_archive_never_writes_outside_its_folder()

@@ -5,16 +5,12 @@ namespace Quillmoor.Tests;
 
 public sealed class StoreTests : IDisposable
 {
-    private readonly string home = Directory.CreateTempSubdirectory("home").FullName;
+    private readonly string home = TemporaryFolder.Create();
     private HeadlessHost host;
 
     public StoreTests() => host = TestGame.CreateRun(home);
 
-    public void Dispose()
-    {
-        host.Dispose();
-        Directory.Delete(home, recursive: true);
-    }
+    public void Dispose() => host.Dispose();
 
     [Fact]
     public void Truth_is_stored_as_one_or_two()

@@ -1,0 +1,215 @@
+using Quillmoor.Engine;
+using Quillmoor.Protocol;
+using Xunit;
+using Task = System.Threading.Tasks.Task;
+
+namespace Quillmoor.Tests;
+
+/// <summary>The game's end of the connection, on sockets that follow a script.</summary>
+public sealed class ConnectionTests : IDisposable
+{
+    private readonly ScriptedNetwork network = new();
+    private readonly HeadlessHost host;
+    private readonly List<string> heard = [];
+
+    public ConnectionTests()
+    {
+        host = TestGame.CreateRun(network: network);
+        AppConst.Instance.IsDebug = true;
+        AppIdentity.Instance.ServerAddresses = ["ws://a", "ws://b", "ws://c"];
+        Channel.Init(null);
+        LogUtil.EnableLog(true, JsonUtil.ToRawJson);
+        foreach (var (name, type) in ProtoRegistry.Requests)
+            Net.RegisterRequestType(name, type);
+        foreach (var (name, type) in ProtoRegistry.Answers)
+            Net.RegisterResponseType(name, type);
+        Net.Init();
+        (uint Id, string Name)[] messages =
+            [(AppMsg.NetConnecting, "connecting"), (AppMsg.NetConnected, "connected"), (AppMsg.NetUnreachable, "unreachable"),
+                (AppMsg.NetClosed, "closed"), (AppMsg.NetError, "error"), (AppMsg.PreferencesParseError, "unreadable")];
+        foreach (var (id, name) in messages)
+            AppDispatcher.Instance.AddListener(id, () => heard.Add(name));
+    }
+
+    private static WSNetMgr Net => WSNetMgr.Instance;
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void The_first_attempt_is_a_race_and_later_ones_try_the_best_address_first()
+    {
+        Assert.True(Net.Connect(null));
+        Assert.False(Net.Connect(null));
+        Assert.Equal("abc", network.Tried);
+        network['b'].Accept();
+        network['c'].Accept();
+        Assert.Equal((SocketState.Closed, SocketState.Open, SocketState.Closed), (network['a'].State, network['b'].State, network['c'].State));
+        Assert.Equal("0 2 1", Weights());
+
+        network['b'].End(1006);
+        Assert.Equal("0 -1 1", Weights());
+        Connect();
+        host.Advance(3);
+        Assert.Equal("abc" + "ca", network.Tried);
+        network['a'].Accept();
+        Assert.Equal("2 -1 1", Weights());
+        Assert.Equal(["connecting", "connected", "closed", "connecting", "connected"], heard);
+
+        host.Advance(300);
+        network['a'].End(1006);
+        Connect();
+        Assert.Equal("abcca" + "cab", network.Tried);
+    }
+
+    [Fact]
+    public void An_attempt_fails_when_no_address_answers()
+    {
+        Connect();
+        foreach (var socket in network.Sockets)
+            socket.Fail();
+        Assert.Equal(NetStatus.Exception, Net.NetStatus);
+
+        Connect();
+        for (var i = 0; i < 3; i++)
+        {
+            network.Sockets[^1].Fail();
+            host.Advance(2.1);
+        }
+        Assert.Equal("abcabc", network.Tried);
+        Assert.Equal(["connecting", "unreachable", "connecting", "unreachable"], heard);
+    }
+
+    [Fact]
+    public void Only_the_socket_in_use_counts()
+    {
+        Connect();
+        network['a'].Accept();
+        var old = network['a'];
+        Login();
+        Connect();
+        old.End(1006);
+        old.Fail();
+        Assert.Equal((NetStatus.Connecting, false), (Net.NetStatus, NetState.Instance.IsLoggedIn));
+        Net.Close();
+        network['a'].Accept();
+        Assert.Equal((NetStatus.Closed, SocketState.Closed), (Net.NetStatus, network['a'].State));
+
+        Connect();
+        network['a'].Accept();
+        network['a'].Fail("cable");
+        Assert.Equal(["connecting", "connected", "closed", "connecting", "connecting", "connected", "closed", "error"], heard);
+        Assert.Equal(NetStatus.Exception, Net.NetStatus);
+    }
+
+    [Theory]
+    [InlineData("ws://b", false)]
+    [InlineData("wss://b", true)]
+    public void Requests_wait_for_the_login_and_go_out_enciphered_unless_every_address_is_secure(string second, bool isPlain)
+    {
+        AppIdentity.Instance.ServerAddresses = ["wss://a", second];
+        Assert.False(Net.ImmediateSend(new C2S_heartbeat()));
+        Connect();
+        network['a'].Accept();
+        Assert.False(Net.Send(new C2S_info()));
+        Assert.True(Net.ImmediateSend(new C2S_heartbeat()));
+        Login();
+        Assert.True(Net.Send(new C2S_info()));
+        Assert.False(Net.Send(new BaseC2SJsonProto { type = "C2S_nobody" }));
+        Assert.Equal(["""{"id":0,"type":"C2S_heartbeat"}""", """{"id":0,"type":"C2S_info"}"""], network['a'].Heard());
+        Assert.Equal(isPlain ? (2, 0) : (0, 2), (network['a'].Texts.Count, network['a'].Frames.Count));
+        Assert.Contains("[WSNetMgr]Can't Send: C2S_info \n{\"id\":0,\"type\":\"C2S_info\"}", host.Texts());
+        Assert.Contains("[WSNetMgr]Send: C2S_nobody No Registered Message", host.Errors());
+    }
+
+    [Fact]
+    public void An_answer_ends_the_wait_for_it_and_for_all_before_it()
+    {
+        Connect();
+        network['a'].Accept();
+        Login();
+        var first = Net.PeekNextRequestId;
+        var waits = Enumerable.Range(0, 4).Select(_ => Net.SendRpcTask(new C2S_redeem_invite())).ToArray();
+        network['a'].Say("""{"id":0,"type":"S2C_redeem_invite"}""");
+        Assert.DoesNotContain(waits, static wait => wait.IsCompleted);
+        network['a'].Say($$"""{"id":{{first + 2}},"type":"S2C_redeem_invite","err":"no"}""");
+        Assert.Equal("Canceled Canceled RanToCompletion WaitingForActivation", States(waits));
+        Assert.Equal("no", Assert.Single(Net.GetRpcResponses(first + 2)!).err);
+        network['a'].End(1000);
+        Assert.True(waits[3].IsCanceled);
+        Assert.True(Net.SendRpcTask(new C2S_redeem_invite()).IsCanceled);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_arrives_the_connection_goes_on(bool isPlaying)
+    {
+        NetState.Instance.IsMainSceneShown = isPlaying;
+        var beats = 0;
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_heartbeat), () => beats++);
+        Connect();
+        network['a'].Accept();
+        string[] texts =
+            ["", " ", "null", "5", "[]", "{}", "{", """{"type":5}""", """{"type":"S2C_nobody"}""", """{"type":"S2C_heartbeat","data":[]}""",
+                """{"type":"S2C_heartbeat","id":"x"}""", new string('[', 100_000), """{"type":"S2C_heartbeat","data":{"time":1e99}}"""];
+        foreach (var text in texts)
+            network['a'].Say(text);
+        var random = new Random(1);
+        for (var size = 0; size < 200; size++)
+        {
+            var noise = new byte[size];
+            random.NextBytes(noise);
+            network['a'].Say(noise);
+        }
+        Assert.Equal((NetStatus.Connected, true), (Net.NetStatus, Net.IsConnected));
+
+        network['a'].Say([0, .. """{"type":"S2C_heartbeat"}"""u8]);
+        host.Advance(0.1);
+        Assert.Equal(1, beats);
+    }
+
+    [Fact]
+    public void A_login_answer_that_cannot_be_read_stops_the_start_but_no_running_game()
+    {
+        const string Answer = """{"type":"S2C_reg_login","data":{"basic":5}}""";
+        Connect();
+        network['a'].Accept();
+        network['a'].Say(Answer);
+        Assert.Equal(NetStatus.PreferencesParseError, Net.NetStatus);
+        NetState.Instance.IsMainSceneShown = true;
+        network['a'].Say(Answer);
+        Assert.Equal(["connecting", "connected", "unreadable"], heard);
+    }
+
+    [Fact]
+    public void Answers_reach_their_listeners_ten_a_frame_and_in_order()
+    {
+        var answers = new List<long>();
+        Connect();
+        network['a'].Accept();
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_heartbeat), answer => answers.Add(answer.id));
+        for (var id = 1; id <= 25; id++)
+            network['a'].Say($$"""{"id":{{id}},"type":"S2C_heartbeat"}""");
+        var counts = new List<int>();
+        for (var frame = 0; frame < 3; frame++)
+        {
+            host.Advance(1 / 60.0);
+            counts.Add(answers.Count);
+        }
+        Assert.Equal([10, 20, 25], counts);
+        Assert.Equal(Enumerable.Range(1, 25).Select(static id => (long)id), answers);
+    }
+
+    private static void Connect() => Assert.True(Net.Connect(null));
+
+    private static void Login() => NetState.Instance.IsLoggedIn = true;
+
+    private static string States(IEnumerable<Task> waits) => string.Join(' ', waits.Select(static wait => wait.Status));
+
+    /// <summary>What the device remembers of the three addresses.</summary>
+    private static string Weights()
+    {
+        var stored = PrefsUtil.ReadObject<Dictionary<string, ConnectionData>>("WSNetProxyMgr_UrlsWeight")!;
+        return string.Join(' ', stored.OrderBy(static entry => entry.Key, StringComparer.Ordinal).Select(static entry => entry.Value.GetWeight()));
+    }
+}
