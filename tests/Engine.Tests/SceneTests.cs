@@ -73,6 +73,18 @@ public sealed class SceneTests
         Assert.Equal(["nearest Down", "nearest Up", "nearest Click"], seen.Skip(2));
     }
 
+    [Fact]
+    public void The_application_hears_of_the_end_first_whenever_it_was_made()
+    {
+        var seen = new List<string>();
+        using (TestHost.Create())
+        {
+            new SceneObject("other").Add<Calls>().Heard = call => seen.Add("other " + call);
+            new SceneObject("application").Add<Application>().Quits = () => seen.Add("application");
+        }
+        Assert.Equal(["application", "other quit", "other destroy"], seen);
+    }
+
     private static IEnumerator Wait(GameRun run)
     {
         yield return new WaitUntil(() => run.Clock.Frame > 2 ? throw new InvalidOperationException("wait") : false);
@@ -88,7 +100,18 @@ public sealed class SceneTests
 
         protected override void OnPause(bool isPaused) => Heard?.Invoke("pause");
 
+        protected override void OnQuit() => Heard?.Invoke("quit");
+
         protected override void OnDestroy() => Heard?.Invoke("destroy");
+    }
+
+    private sealed class Application : Component
+    {
+        public Action? Quits { get; set; }
+
+        protected override bool QuitsFirst => true;
+
+        protected override void OnQuit() => Quits?.Invoke();
     }
 
     private sealed class BrokenPicture : Renderer

@@ -131,9 +131,17 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     /// <summary>One turn of the game, and a new picture when something changed.</summary>
     public void RunFrame(double delta)
     {
-        Run.Step(delta);
-        if (Run.NeedsDraw && !isMinimised)
-            Draw();
+        try
+        {
+            Run.Step(delta);
+            if (Run.NeedsDraw && !isMinimised)
+                Draw();
+        }
+        catch (Exception e)
+        {
+            // The next frame may well succeed, and a player loses more by an end than by a fault.
+            Run.Log.Exception(e, nameof(WindowHost));
+        }
     }
 
     public void SetTextInput(bool on, SKRect area)

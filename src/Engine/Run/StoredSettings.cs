@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Threading.Tasks;
 
 namespace Quillmoor.Engine;
 
@@ -14,6 +15,7 @@ public sealed class StoredSettings
     private readonly HashSet<string> changed = [];
     private DateTime savedAt;
     private double? dueAt;
+    private Task writing = Task.CompletedTask;
 
     internal StoredSettings(GameRun run, string file)
     {
@@ -59,20 +61,40 @@ public sealed class StoredSettings
             Delete(key);
     }
 
-    /// <summary>Writes at once what has changed: beside the old file, which is then replaced and kept as a copy.</summary>
+    /// <summary>Writes at once what has changed.</summary>
     public void Save()
     {
-        if (dueAt == null)
+        writing.Wait();
+        if (dueAt != null)
+            Write(Collect());
+    }
+
+    /// <summary>Writes what has changed a while ago; the game does not wait for the disk.</summary>
+    internal void SaveWhenDue()
+    {
+        if (dueAt > run.Clock.RealTime || dueAt == null || !writing.IsCompleted)
             return;
+        var bytes = Collect();
+        writing = Task.Run(() => Write(bytes));
+    }
+
+    private byte[] Collect()
+    {
         dueAt = null;
+        TakeFromOthers();
+        return JsonSerializer.SerializeToUtf8Bytes(values);
+    }
+
+    /// <summary>The new file is written beside the old one, which is then replaced and kept as a copy.</summary>
+    private void Write(byte[] bytes)
+    {
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            TakeFromOthers();
             var beside = $"{file}.{Environment.ProcessId}";
             using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write))
             {
-                JsonSerializer.Serialize(stream, values);
+                stream.Write(bytes);
                 stream.Flush(flushToDisk: true);
             }
             if (File.Exists(file))
@@ -82,15 +104,9 @@ public sealed class StoredSettings
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            dueAt = run.Clock.RealTime + RetryDelay;
             run.Log.Exception(e, nameof(StoredSettings));
+            run.MainThread.Post(() => dueAt ??= run.Clock.RealTime + RetryDelay);
         }
-    }
-
-    internal void SaveWhenDue()
-    {
-        if (dueAt <= run.Clock.RealTime)
-            Save();
     }
 
     private void Set(string key, object value)
@@ -139,7 +155,7 @@ public sealed class StoredSettings
             }
             return read;
         }
-        catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException)
+        catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException or ArgumentException)
         {
             run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, the copy before it is used: {e.Message}");
             return null;

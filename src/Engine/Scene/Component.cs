@@ -29,6 +29,9 @@ public abstract class Component
     /// <summary>Enabled, and so are all the objects above it.</summary>
     public bool IsActive { get; private set; }
 
+    /// <summary>Hears of the program's end before all others do.</summary>
+    protected internal virtual bool QuitsFirst => false;
+
     internal bool Started { get; set; }
 
     /// <summary>Runs the steps as a routine that ends with this component. The first step runs inside this call.</summary>

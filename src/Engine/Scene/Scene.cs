@@ -94,13 +94,20 @@ public sealed class Scene(GameRun run)
         renderers.RemoveAll(static renderer => !renderer.IsAlive);
     }
 
-    /// <summary>Tells every component that the program ends, the application's own object first, then destroys everything.</summary>
+    /// <summary>Tells every component that the program ends, the application's own first, then destroys everything.</summary>
     internal void Quit()
     {
         if (quit)
             return;
         quit = true;
-        notices.Call(static component => component.OnQuit(), run);
+        foreach (var isFirst in (bool[])[true, false])
+        {
+            notices.Call(component =>
+            {
+                if (component.QuitsFirst == isFirst)
+                    component.OnQuit();
+            }, run);
+        }
         foreach (var root in roots.ToArray())
             root.DestroyNow();
     }

@@ -177,7 +177,8 @@ public sealed class TweenSequence : Tween
         part.IsRunning = true;
         parts.Add((at, part));
         lastAt = at;
-        Seconds = Math.Max(Seconds, at + part.TotalSeconds);
+        // An endless part cannot make the whole endless: it ends with the others.
+        Seconds = Math.Max(Seconds, at + (double.IsFinite(part.TotalSeconds) ? part.TotalSeconds : part.Seconds));
         return this;
     }
 

@@ -44,6 +44,8 @@ public abstract class TCApplication : Component
 
     public virtual void OnClickAppEscape() => ClickKey(AppMsg.ClickAppEscape, nameof(OnClickAppEscape));
 
+    protected override bool QuitsFirst => true;
+
     /// <summary>Takes down screens, modules and managers, in this order.</summary>
     protected abstract void DisposeAll();
 

@@ -1,0 +1,64 @@
+using Quillmoor.Engine;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class StoredSettingsTests
+{
+    private readonly string home = Directory.CreateTempSubdirectory("quillmoor").FullName;
+
+    [Fact]
+    public void Values_come_back_after_a_restart_and_save_themselves_while_the_game_runs()
+    {
+        using (var host = TestHost.Create(home))
+        {
+            var settings = host.Run.Settings;
+            settings.SetInt("int", -7);
+            settings.SetFloat("whole", 3);
+            settings.SetFloat("broken", double.NaN);
+            settings.SetText("text", "half a pair \ud800, 漢字");
+            host.Advance(2);
+            SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 5000);
+            Assert.True(File.Exists(Path.Combine(home, "settings.json")));
+            settings.SetFloat("late", 0.25);
+            settings.Delete("int");
+        }
+        using var again = TestHost.Create(home);
+        var read = again.Run.Settings;
+        Assert.Equal((3, 0, 0.25, 5), (read.GetFloat("whole"), read.GetFloat("broken", 1), read.GetFloat("late"), read.GetInt("int", 5)));
+        Assert.Equal("half a pair \ufffd, 漢字", read.GetText("text"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("[1]")]
+    [InlineData("{\"a\":")]
+    [InlineData("{\"a\":1,\"a\":2}")]
+    public void A_damaged_file_gives_way_to_the_copy_before_it(string damaged)
+    {
+        foreach (var value in (int[])[1, 2])
+        {
+            using var host = TestHost.Create(home);
+            host.Run.Settings.SetInt("a", value);
+        }
+        File.WriteAllText(Path.Combine(home, "settings.json"), damaged);
+        using var again = TestHost.Create(home);
+        Assert.Equal(1, again.Run.Settings.GetInt("a"));
+        Assert.Contains(again.Lines, line => line.Kind == LogKind.Warning);
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_is_logged_and_tried_again()
+    {
+        using var host = TestHost.Create(Path.Combine(home, "folder"));
+        File.WriteAllText(Path.Combine(home, "folder"), "in the way");
+        host.Run.Settings.SetInt("a", 1);
+        host.Run.Settings.Save();
+        Assert.Single(host.Lines, line => line.Kind == LogKind.Exception);
+        File.Delete(Path.Combine(home, "folder"));
+        host.Advance(31);
+        host.Run.Settings.Save();
+        Assert.True(File.Exists(Path.Combine(home, "folder", "settings.json")));
+    }
+}
