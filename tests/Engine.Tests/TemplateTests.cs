@@ -58,7 +58,7 @@ public sealed class TemplateTests
     {
         using var host = HostWith(text);
         Assert.Null(host.Run.Resources.Load<Template>("Burst"));
-        Assert.Contains(host.Lines, line => line.ToString().Contains(fault));
+        Assert.Contains(host.Lines, line => line.Message.Contains("Burst.xml(1): " + fault));
     }
 
     private static HeadlessHost HostWith(string template)

@@ -42,6 +42,8 @@ public sealed class UILayoutTests
     [InlineData("<component>\n  <text alpha=\"much\"/></component>", "bad.xml(2): 'much' is no number")]
     [InlineData("<component>\n\n<text colour=\"red\"/></component>", "bad.xml(3): a text has no 'colour'")]
     [InlineData("<component><controller name=\"c\" pages=\"a|b\"/><graph when=\"c:7\"/></component>", "there is no page '7'")]
+    [InlineData("<component><group of=\"lost\"/></component>", "bad.xml(1): there is no child 'lost'")]
+    [InlineData("<component><transition name=\"t\"><tween alpha=\"0 1\" for=\"1e30\"/></transition></component>", "'1e30' is no number")]
     [InlineData("<component>", "bad.xml")]
     public void A_bad_layout_is_named_and_left_out(string xml, string message)
     {
@@ -49,6 +51,17 @@ public sealed class UILayoutTests
         Assert.Null(ui.Stage.Packages.Create("P", "bad"));
         Assert.Contains(ui.Faults, fault => fault.Contains(message));
         Assert.Equal(2, ui.Show<UIComponent>("good").Children.Count);
+    }
+
+    [Fact]
+    public void A_bad_entry_of_the_theme_is_named_and_leaves_the_others_alone()
+    {
+        const string Theme = "<theme>\n<text name=\"big\" size=\"many\"/>\n<text name=\"small\" size=\"9\"/>\n</theme>";
+        using var ui = new UIFixture(("../theme", Theme), ("main", "<component><text style=\"big\">a</text><text style=\"small\">a</text></component>"));
+        var main = ui.Show<UIComponent>();
+        Assert.Equal((TextStyle.Plain.Size, 9), (main.GetChildAt<UIText>(0).FontSize, main.GetChildAt<UIText>(1).FontSize));
+        Assert.Contains(ui.Faults, static fault => fault.Contains("theme.xml(2): 'many' is no number"));
+        Assert.Contains(ui.Faults, static fault => fault.Contains("main.xml(1): the theme has no text style 'big'"));
     }
 
     [Theory]

@@ -28,9 +28,13 @@ public sealed class ResourceStore : IDisposable
     {
         this.run = run;
         Folder = Path.GetFullPath(folder);
-        if (Directory.Exists(Folder))
+        if (!Directory.Exists(Folder))
         {
-            foreach (var file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
+            run.Log.Error($"[Resources]there is no content in {Folder}");
+        }
+        else
+        {
+            foreach (var file in Directory.EnumerateFiles(Folder, "*", new EnumerationOptions { RecurseSubdirectories = true }))
             {
                 var path = Path.GetRelativePath(Folder, file).Replace('\\', '/');
                 var key = Path.ChangeExtension(path, null);
@@ -102,7 +106,7 @@ public sealed class ResourceStore : IDisposable
     {
         var name = path[(path.LastIndexOf('/') + 1)..];
         if (Find(path, ".xml") is { } file)
-            return TemplateFile.Read(name, file, this);
+            return new TemplateFile(name, file, this);
         return Load<Texture>(path) is { } picture ? new PictureTemplate(name, picture) : null;
     }
 

@@ -5,14 +5,19 @@ namespace Quillmoor.Engine;
 /// <summary>A template from an XML file: an object with its parts, sprites and particles.</summary>
 internal sealed class TemplateFile : Template
 {
+    private static readonly Dictionary<string, SKColor> NoNames = [];
+    private readonly string file;
+    private readonly ResourceStore store;
     private readonly Part root;
     private Texture? firstSprite;
 
-    private TemplateFile(string name, XElement element, ResourceStore store) : base(name) => root = Read(element, store);
+    public TemplateFile(string name, string file, ResourceStore store) : base(name)
+    {
+        (this.file, this.store) = (file, store);
+        root = Read(XDocument.Load(file, LoadOptions.SetLineInfo).Root!);
+    }
 
     public override Texture? Sprite => firstSprite;
-
-    public static TemplateFile Read(string name, string file, ResourceStore store) => new(name, XDocument.Load(file).Root!, store);
 
     public override SceneObject Create(SceneObject? parent = null) => Make(root, parent);
 
@@ -29,7 +34,9 @@ internal sealed class TemplateFile : Template
         return item;
     }
 
-    private Part Read(XElement element, ResourceStore store)
+    private Part Read(XElement element) => UIFormatException.At(element, file, () => ReadObject(element));
+
+    private Part ReadObject(XElement element)
     {
         var part = new Part { Name = Name };
         foreach (var attribute in element.Attributes())
@@ -50,13 +57,13 @@ internal sealed class TemplateFile : Template
             switch (child.Name.LocalName)
             {
                 case "object":
-                    part.Children.Add(Read(child, store));
+                    part.Children.Add(Read(child));
                     break;
                 case "sprite":
-                    part.Components.Add(ReadSprite(child, store));
+                    part.Components.Add(UIFormatException.At(child, file, () => ReadSprite(child)));
                     break;
                 case "particles":
-                    part.Components.Add(ReadParticles(child, store));
+                    part.Components.Add(UIFormatException.At(child, file, () => ReadParticles(child)));
                     break;
                 case var other:
                     throw new FormatException($"an object cannot hold '{other}'");
@@ -65,9 +72,9 @@ internal sealed class TemplateFile : Template
         return part;
     }
 
-    private Action<SceneObject> ReadSprite(XElement element, ResourceStore store)
+    private Action<SceneObject> ReadSprite(XElement element)
     {
-        var (picture, look, own) = ReadRenderer(element, store);
+        var (picture, look, own) = ReadRenderer(element);
         Vector2? size = null;
         foreach (var (name, value) in own)
             size = name == "size" ? UIValues.Pair(value) : throw new FormatException($"a sprite has no '{name}'");
@@ -80,9 +87,9 @@ internal sealed class TemplateFile : Template
         };
     }
 
-    private static Action<SceneObject> ReadParticles(XElement element, ResourceStore store)
+    private Action<SceneObject> ReadParticles(XElement element)
     {
-        var (picture, look, own) = ReadRenderer(element, store);
+        var (picture, look, own) = ReadRenderer(element);
         var style = new ParticleStyle();
         var waits = false;
         foreach (var (name, value) in own)
@@ -121,8 +128,7 @@ internal sealed class TemplateFile : Template
     };
 
     /// <summary>What sprites and particles share, and the attributes that are their own.</summary>
-    private static (Texture? Picture, Action<Renderer> Look, List<(string Name, string Value)> Own) ReadRenderer(
-        XElement element, ResourceStore store)
+    private (Texture? Picture, Action<Renderer> Look, List<(string Name, string Value)> Own) ReadRenderer(XElement element)
     {
         Texture? picture = null;
         var (color, glow, order) = (SKColors.White, default(SKColor), 0);
@@ -136,10 +142,10 @@ internal sealed class TemplateFile : Template
                     picture = store.Load<Texture>(value) ?? throw new FormatException($"there is no picture '{value}'");
                     break;
                 case "color":
-                    color = SKColor.Parse(value);
+                    color = UIValues.Color(value, NoNames);
                     break;
                 case "glow":
-                    glow = SKColor.Parse(value);
+                    glow = UIValues.Color(value, NoNames);
                     break;
                 case "order":
                     order = (int)UIValues.Number(value);

@@ -91,11 +91,15 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
             Stretch = ReadStretch(Text(entry, "stretch")),
             Settings = [.. ReadSettings(kind, entry)],
             Text = text.Length == 0 ? null : (layout.Address["ui://".Length..] + "-" + name, text),
-            GroupMembers = kind == "group" ? UIValues.Words(Text(entry, "of") ?? "") : [],
+            GroupMembers = kind == "group" ? [.. UIValues.Words(Text(entry, "of") ?? "").Select(member => Neighbour(entry, member))] : [],
             Conditions = [.. UIValues.Words(Text(entry, "when") ?? "").Select(ReadCondition)],
             PageValues = [.. entry.Elements("on").SelectMany(on => At(on, () => ReadPageValues(on, name).ToArray()))],
         };
     }
+
+    private static string Neighbour(XElement entry, string name) => entry.Parent!.Elements().Any(other => Text(other, "name") == name)
+        ? name
+        : throw new FormatException($"there is no child '{name}'");
 
     private IEnumerable<Action<UIObject>> ReadSettings(string kind, XElement entry)
     {
@@ -193,17 +197,9 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
         return true;
     });
 
-    /// <summary>Gives a fault the place in the file where it was found.</summary>
     private T At<T>(XElement entry, Func<T> read)
     {
         packages.Reading = $"{file}({((System.Xml.IXmlLineInfo)entry).LineNumber}): ";
-        try
-        {
-            return read();
-        }
-        catch (FormatException e)
-        {
-            throw new UIFormatException(e.Message, entry, file);
-        }
+        return UIFormatException.At(entry, file, read);
     }
 }

@@ -14,6 +14,7 @@ public sealed class UIPackages : IMoving
     private readonly Dictionary<string, UILayout> layouts = [];
     private readonly Dictionary<string, string> pictures = [];
     private readonly Dictionary<string, Texture?> textures = [];
+    private readonly HashSet<string> reported = [];
     private Queue<string>? ahead;
     private Dictionary<string, string> strings = [];
 
@@ -21,7 +22,6 @@ public sealed class UIPackages : IMoving
     {
         this.run = run;
         Theme = ReadTheme(fonts);
-        Theme.Missed = message => run.Log.Error($"[UI]{Reading}{message}");
     }
 
     /// <summary>The place in a layout file that is read now, for what goes to the log.</summary>
@@ -241,7 +241,7 @@ public sealed class UIPackages : IMoving
             {
                 package.Add(new UILayoutReader(this, package, layout).Read());
             }
-            catch (Exception e) when (e is UIFormatException or System.Xml.XmlException or IOException)
+            catch (Exception e)
             {
                 run.Log.Error($"[UI]{(e is UIFormatException ? e.Message : $"{layout}: {e.Message}")}");
             }
@@ -255,13 +255,21 @@ public sealed class UIPackages : IMoving
         var file = run.Resources.Find(Folder + "theme", ".xml");
         try
         {
-            return new UITheme(file ?? "theme.xml", file == null ? null : XDocument.Load(file, LoadOptions.SetLineInfo).Root, fonts);
+            return new UITheme(file ?? "theme.xml", file == null ? null : XDocument.Load(file, LoadOptions.SetLineInfo).Root, fonts, Report);
         }
-        catch (Exception e) when (e is UIFormatException or System.Xml.XmlException)
+        catch (Exception e) when (e is System.Xml.XmlException or IOException or UnauthorizedAccessException)
         {
-            run.Log.Error("[UI]" + e.Message);
-            return new UITheme("theme.xml", null, fonts);
+            run.Log.Error($"[UI]{file}: {e.Message}");
+            return new UITheme("theme.xml", null, fonts, Report);
         }
+    }
+
+    /// <summary>Says once what is wrong with the theme, and again for each place in a layout that is read.</summary>
+    private void Report(string fault)
+    {
+        if (reported.Add(Reading + fault))
+            run.Log.Error($"[UI]{Reading}{fault}");
+        reported.Add(fault);
     }
 }
 

@@ -24,8 +24,12 @@ public sealed class UITheme
     private readonly Dictionary<string, UIButtonStyle> buttons = [];
     private readonly Dictionary<string, UIBarStyle> bars = [];
 
-    internal UITheme(string file, XElement? root, TextFonts fonts)
+    private readonly Action<string> missed;
+
+    /// <summary>Entries with a fault are left out. The last argument hears of them, and of styles that are used and do not exist.</summary>
+    internal UITheme(string file, XElement? root, TextFonts fonts, Action<string> missed)
     {
+        this.missed = missed;
         foreach (var entry in root?.Elements() ?? [])
         {
             try
@@ -34,7 +38,7 @@ public sealed class UITheme
             }
             catch (Exception e) when (e is FormatException or KeyNotFoundException)
             {
-                throw new UIFormatException(e.Message, entry, file);
+                missed(new UIFormatException(e.Message, entry, file).Message);
             }
         }
     }
@@ -57,14 +61,11 @@ public sealed class UITheme
 
     public UIBarStyle Bar(string name) => Find(bars, name, "bar style") ?? new UIBarStyle(null, null, 0, null);
 
-    /// <summary>Hears of styles that are used and do not exist; a plain look takes their place.</summary>
-    internal Action<string>? Missed { get; set; }
-
     private T? Find<T>(Dictionary<string, T> from, string name, string kind) where T : class
     {
         if (from.TryGetValue(name, out var found))
             return found;
-        Missed?.Invoke($"the theme has no {kind} '{name}'");
+        missed($"the theme has no {kind} '{name}'");
         return null;
     }
 

@@ -68,9 +68,8 @@ internal static class UITransitionReader
         };
     }
 
-    /// <summary>Through decimal, so that 0.1 stays 0.1.</summary>
     private static double Number(XElement entry, string attribute, double otherwise) =>
-        Text(entry, attribute) is { } text ? (double)(decimal)UIValues.Number(text) : otherwise;
+        Text(entry, attribute) is { } text ? UIValues.Exact(text) : otherwise;
 
     private static string? Text(XElement entry, string attribute) => entry.Attribute(attribute)?.Value;
 }

@@ -4,14 +4,30 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A fault in a layout or in the theme, with its place.</summary>
+/// <summary>A fault in a layout, a template or the theme, with its place.</summary>
 public sealed class UIFormatException(string message, XObject? at, string file)
-    : Exception(at is IXmlLineInfo line && line.HasLineInfo() ? $"{file}({line.LineNumber}): {message}" : $"{file}: {message}");
+    : Exception(at is IXmlLineInfo line && line.HasLineInfo() ? $"{file}({line.LineNumber}): {message}" : $"{file}: {message}")
+{
+    /// <summary>Gives a fault the place in the file where it was found.</summary>
+    internal static T At<T>(XElement entry, string file, Func<T> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (FormatException e)
+        {
+            throw new UIFormatException(e.Message, entry, file);
+        }
+    }
+}
 
 /// <summary>Reads the attributes of a layout.</summary>
 internal static class UIValues
 {
-    public static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+    public static float Number(string text) => (float)Exact(text);
+
+    public static double Exact(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && Math.Abs(value) < 1e9
         ? value
         : throw new FormatException($"'{text}' is no number");
 
