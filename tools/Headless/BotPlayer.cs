@@ -6,7 +6,7 @@ namespace Quillmoor.Headless;
 public sealed class BotPlayer(HeadlessGame game)
 {
     private const double Patience = 60;
-    private static readonly string[] Answers = ["claim", "watch", "revive", "close"];
+    private static readonly string[] Answers = ["claim", "receive", "watch", "revive", "close"];
     private static readonly string[] Refusals = ["close", "giveUp"];
 
     /// <summary>Whether it takes what is offered for a video: gifts, tools and a revival.</summary>

@@ -80,8 +80,10 @@ public sealed class ProjectApplication : TCApplication
         StartUpGameMain();
     }
 
+    /// <summary>The board goes first, or closing screens would play on.</summary>
     protected override void DisposeAll()
     {
+        FrameRoots.Find(FrameRoots.GamePlay)?.DestroyNow();
         UIMgr.Instance.DisposeAllUI();
         ModuleMgr.Instance.DisposeAllModule();
         GlobalMgr.Instance.DisposeAll();

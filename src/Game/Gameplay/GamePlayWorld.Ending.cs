@@ -33,13 +33,21 @@ public sealed partial class GamePlayWorld
         var isReset = blocks >= ManyBlocks && groups <= FewGroups;
         if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || ScoreSystem.IsTargetReached || blocks == 0 || (blocks > ManyBlocks && !isReset))
             return false;
+        Hold(Offer);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => OnOfferAnswered(isTips)));
+        return true;
+    }
+
+    /// <summary>An offer counts when it is answered: whoever quits meanwhile gets it again.</summary>
+    private void OnOfferAnswered(bool isTips)
+    {
+        if (!IsAlive)
+            return;
         if (isTips)
             Data.IsTipsPushed = true;
         else
             Data.IsFailedPushed = true;
-        Hold(Offer);
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => Release(Offer)));
-        return true;
+        Release(Offer);
     }
 
     private void EndGame()
@@ -110,6 +118,8 @@ public sealed partial class GamePlayWorld
 
     private void OnLevelPassed()
     {
+        if (!IsAlive)
+            return;
         ChannelMgr.Instance.EndTimedEvent(LevelTime);
         GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
     }

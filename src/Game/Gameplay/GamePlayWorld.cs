@@ -59,7 +59,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     public void Release(string reason)
     {
-        if (!holds.Remove(reason) || holds.Count > 0)
+        if (!IsAlive || !holds.Remove(reason) || holds.Count > 0)
             return;
         CameraMgr.Instance.SetRaycastEnabled(true, nameof(GamePlayWorld));
         OnRest(isTipDue: reason == Removal);

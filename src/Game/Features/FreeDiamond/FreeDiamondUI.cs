@@ -51,26 +51,9 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     }
 }
 
-/// <summary>Whoever opened the popup goes on when it closes; so does one who asked while it was open.</summary>
-public sealed class FreeDiamondUICtrl : ScreenCtrl<FreeDiamondUI>
+public sealed class FreeDiamondUICtrl : AwaitedCtrl<FreeDiamondUI>
 {
-    private Action? done;
-
     protected override uint OpenId => UICtrlMsg.FreeDiamondOpen;
 
     protected override uint CloseId => UICtrlMsg.FreeDiamondClose;
-
-    public override void OpenUI(object? param = null)
-    {
-        done += param as Action;
-        base.OpenUI(param);
-    }
-
-    public override void CloseUI(object? param = null)
-    {
-        base.CloseUI(param);
-        var waiting = done;
-        done = null;
-        waiting?.Invoke();
-    }
 }

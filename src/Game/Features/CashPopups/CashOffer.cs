@@ -1,0 +1,43 @@
+namespace Quillmoor;
+
+/// <summary>A random amount of cash that a popup offers, for players with much of it only after a video.</summary>
+internal sealed class CashOffer
+{
+    private readonly PayPalCardVO row;
+    private readonly float amount;
+
+    public CashOffer()
+    {
+        (amount, row, _) = ExchangeUtil.GetPayPalReward(isNormal: true);
+        StatisticCtrl.RecordPayPalImpression();
+    }
+
+    /// <summary>Shows the amount beside the cards of the player's country.</summary>
+    public void Show(UIText text, UILoader icon, UILoader logo, UIRichText explanation, UIController way)
+    {
+        text.SetText(ExchangeUtil.GetLocalMoneyText(amount, roundOff: false));
+        icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
+        logo.Texture = ExchangeUtil.GetCardLogo((CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        explanation.SetPicture("icon", icon.Texture);
+        explanation.SetPicture("card", ExchangeUtil.GetCountryCard(slot: 1));
+        way.SelectedIndex = row.isVideo ? 1 : 0;
+    }
+
+    public void Claim(BaseUI popup)
+    {
+        StatisticCtrl.RecordPayPalClick();
+        if (row.isVideo)
+            RewardUtil.WatchVideoSucceed(() => Collect(popup));
+        else
+            Collect(popup);
+    }
+
+    private void Collect(BaseUI popup)
+    {
+        if (popup.IsClosed)
+            return;
+        StatisticCtrl.RecordPayPalRewardSuccess();
+        RewardUtil.ShowPPAnim(() => RewardUtil.AddCash(amount), amount);
+        popup.RequestClose();
+    }
+}

@@ -1,0 +1,42 @@
+using static Quillmoor.G016_superReward;
+
+namespace Quillmoor;
+
+/// <summary>The super reward: cash as in the combo bonus.</summary>
+public sealed class CombSpecialUI : BaseUI<com_superReward>
+{
+    private CashOffer offer = null!;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.SetClick(RequestClose);
+        Panel.Receive.SetClick(() => offer.Claim(this));
+    }
+
+    protected override void OnOpenBefore(object? param) => offer = new CashOffer();
+
+    protected override void OnOpen(object? param) => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
+}
+
+/// <summary>Counts every request, also those of players who see no cash.</summary>
+public sealed class CombSpecialUICtrl : ScreenCtrl<CombSpecialUI>
+{
+    private const double Delay = 0.5;
+
+    protected override uint OpenId => UICtrlMsg.CombSpecialOpen;
+
+    protected override uint CloseId => UICtrlMsg.CombSpecialClose;
+
+    public override void OpenUI(object? param = null) => TimerUtil.GetRealtimeSimpleTimer().AddTimer(Delay, () =>
+    {
+        PlayerDataMgr.Instance.combSpecialCount++;
+        if (Model<InfoModel>().IsGiftsOn)
+            base.OpenUI(param);
+    });
+}

@@ -1,0 +1,34 @@
+using static Quillmoor.G017_comboBonus;
+
+namespace Quillmoor;
+
+/// <summary>Cash for a large group.</summary>
+public sealed class ComboBonusUI : BaseUI<com_comboBonus>
+{
+    private CashOffer offer = null!;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Receive.OnClick(() => offer.Claim(this));
+    }
+
+    protected override void OnOpenBefore(object? param) => offer = new CashOffer();
+
+    protected override void OnOpen(object? param) => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
+}
+
+public sealed class ComboBonusUICtrl : AwaitedCtrl<ComboBonusUI>
+{
+    protected override bool CanOpen => Model<InfoModel>().IsGiftsOn;
+
+    protected override uint OpenId => UICtrlMsg.ComboBonusOpen;
+
+    protected override uint CloseId => UICtrlMsg.ComboBonusClose;
+}

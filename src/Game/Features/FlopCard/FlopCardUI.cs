@@ -1,0 +1,126 @@
+using static Quillmoor.NM_flipCard;
+
+namespace Quillmoor;
+
+/// <summary>Four hidden prizes, each for a video, and a bonus for who has turned them all.</summary>
+public sealed class FlopCardUI : BaseUI<com_flipCard>
+{
+    private const double OpenDelay = 0.6;
+    private const double HalfTurn = 0.25;
+    private const double ProgressSeconds = 1;
+
+    private readonly HashSet<int> turned = [];
+    private btn_card[] cards = [];
+    private FlopPrize[] prizes = [];
+    private FlopPrize bonus = null!;
+    private bool canTurn;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        cards = [Panel.Card1, Panel.Card2, Panel.Card3, Panel.Card4];
+        for (var i = 0; i < cards.Length; i++)
+        {
+            var index = i;
+            cards[i].SetClick(() => TurnCard(index));
+        }
+        Panel.Close.SetClick(() =>
+        {
+            if (canTurn)
+                RequestClose();
+        });
+    }
+
+    /// <summary>Shows what there is to win, then turns the cards face down.</summary>
+    protected override void OnOpen(object? param)
+    {
+        bonus = FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardSchedule);
+        prizes = [.. cards.Select(static _ => FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardValue))];
+        for (var i = 0; i < cards.Length; i++)
+            ShowCard(cards[i], prizes[i]);
+        Panel.BonusIcon.Texture = bonus.IsCash ? ExchangeUtil.GetCountryIcon(slot: 1) : Panel.BonusIcon.Texture;
+        Panel.BonusAmount.SetText("?");
+        Panel.Progress.Value = 0;
+        ShowCount();
+        Panel.OpenMove.SetHook("tran", () => Array.ForEach(cards, static card => card.FacePage.SelectedIndex = 0));
+        Panel.OpenMove.Play(() => canTurn = true, delay: OpenDelay);
+    }
+
+    private static void ShowCard(btn_card card, FlopPrize prize)
+    {
+        card.FacePage.SelectedIndex = 1;
+        card.Amount.SetText(prize.Text);
+        if (prize.IsDiamonds)
+            card.Icon.Url = "ui://A000_common/img_diamonds";
+        else
+            card.Icon.Texture = prize.IsCash ? ExchangeUtil.GetCountryCard(slot: 1) : null;
+    }
+
+    private void ShowCount() => Panel.Progress.Count.SetText($"{turned.Count}/{cards.Length}");
+
+    private void TurnCard(int index)
+    {
+        if (!canTurn || turned.Contains(index))
+            return;
+        canTurn = false;
+        RewardUtil.WatchVideo(hasPaid =>
+        {
+            if (IsClosed)
+                return;
+            if (!hasPaid)
+            {
+                canTurn = true;
+                return;
+            }
+            turned.Add(index);
+            var card = cards[index];
+            ScaleX(card, 0, () =>
+            {
+                card.FacePage.SelectedIndex = 1;
+                ScaleX(card, 1, () => OnTurned(prizes[index]));
+            });
+        });
+    }
+
+    private static void ScaleX(UIObject card, float end, Action then) =>
+        GameRun.Current.Tweens.To(() => card.ScaleX, value => card.ScaleX = value, end, HalfTurn).For(card).Then(then);
+
+    private void OnTurned(FlopPrize prize)
+    {
+        prize.Pay();
+        ShowCount();
+        Panel.Progress.TweenValue(100.0 * turned.Count / cards.Length, ProgressSeconds).Then(() =>
+        {
+            if (turned.Count < cards.Length)
+                canTurn = true;
+            else
+                PayBonus();
+        });
+    }
+
+    private void PayBonus()
+    {
+        Panel.BonusAmount.SetText(bonus.Text);
+        Panel.PayoutMove.Play(() =>
+        {
+            if (IsClosed)
+                return;
+            bonus.Pay();
+            RequestClose();
+        });
+    }
+}
+
+public sealed class FlopCardUICtrl : AwaitedCtrl<FlopCardUI>
+{
+    protected override bool CanOpen => Model<InfoModel>().IsGiftsOn;
+
+    protected override uint OpenId => UICtrlMsg.FlopCardOpen;
+
+    protected override uint CloseId => UICtrlMsg.FlopCardClose;
+}
