@@ -4,6 +4,8 @@ using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using Packer::Quillmoor.ContentPacker;
 using Quillmoor.Engine;
+using Quillmoor.Protocol;
+using SkiaSharp;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -30,6 +32,20 @@ public sealed class TablePackerTests
         Assert.All(found, error => Assert.Equal(3, error.Line));
         Assert.Equal(faults.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(fault => "row 2: " + fault).Order(), found.Select(error => error.Text).Order());
         Assert.False(File.Exists(Path.Combine(folder, "out.txt")), "other tables are missing here");
+    }
+
+    /// <summary>A machine may have no font for a language of the game.</summary>
+    [Fact]
+    public void Every_letter_of_every_language_ships_with_the_game()
+    {
+        var content = Path.Combine(AppContext.BaseDirectory, "content");
+        string[] files = [.. Directory.GetFiles(Path.Combine(content, "DynamicFont"), "*.?tf"), Path.Combine(AppContext.BaseDirectory, "fonts", "Roboto-Bold.ttf")];
+        var fonts = files.Select(static file => new SKFont(SKTypeface.FromFile(file))).ToList();
+        var config = JsonEncryptUtil.DecryptText(File.ReadAllText(Directory.GetFiles(Path.Combine(content, "Data", "Config"), "Local_*.txt").Single()));
+        var texts = Directory.GetFiles(Path.Combine(content, "Data", "MultiLanguage"), "*.xml").Select(File.ReadAllText).Append(config);
+
+        var missing = texts.SelectMany(static text => text.EnumerateRunes()).Distinct().Where(letter => letter.Value > ' ' && !fonts.Exists(font => font.ContainsGlyph(letter.Value)));
+        Assert.Equal("", string.Concat(missing));
     }
 
     /// <summary>A changed English text would lose its translations without a word. Change it in content/Texts/Screens.json too.</summary>
