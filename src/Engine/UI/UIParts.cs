@@ -70,14 +70,23 @@ public class UILoader : UIObject
         {
             if (url == (value ??= ""))
                 return;
+            Texture = Run.UI.Packages.Picture(value, this);
             url = value;
-            Texture = Run.UI.Packages.Picture(url, this);
             if (Size == Vector2.Zero && texture != null)
                 Size = new Vector2(texture.Width, texture.Height);
         }
     }
 
-    public Texture? Texture { get => texture; set => Set(ref texture, value); }
+    /// <summary>A picture of the game takes the place of what an address named.</summary>
+    public Texture? Texture
+    {
+        get => texture;
+        set
+        {
+            url = "";
+            Set(ref texture, value);
+        }
+    }
 
     public SKColor Color { get => color; set => Set(ref color, value); }
 

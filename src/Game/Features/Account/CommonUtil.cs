@@ -47,11 +47,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public void GetPlayerHead(UILoader loader) => GetPlayerHead(loader, GetPersonal()?.icon);
 
-    public string GetDefaultHead()
-    {
-        var packages = GameRun.Current.UI.Packages;
-        return packages.AddressOf("A001_commonModule", "icon_defaultHead") ?? packages.AddressOf("A000_common", "icon_defaultHead") ?? "";
-    }
+    public string GetDefaultHead() => CommonIconMgr.GetCommonIconUrl("icon_defaultHead");
 
     // Balances.
 

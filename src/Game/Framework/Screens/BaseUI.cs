@@ -38,6 +38,9 @@ public abstract class BaseUI : MessageUser
 
     public bool IsClosed { get; private set; }
 
+    /// <summary>Its turn among the queued screens has not come yet.</summary>
+    public bool IsWaiting => UIMgr.IsInSequence(this);
+
     internal Tween? OpenTween { get; set; }
 
     internal Tween? CloseTween { get; set; }

@@ -9,9 +9,14 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
     /// <summary>A feature that this build lacks hears nothing and opens nothing.</summary>
     protected virtual bool IsSwitchedOn => true;
 
+    /// <summary>Waits until the popups that came before it are closed.</summary>
+    protected virtual bool IsQueued => false;
+
     protected virtual uint OpenId => 0;
 
     protected virtual uint CloseId => 0;
+
+    private bool HasView => View is { IsClosed: false } && (View.Root != null || View.IsWaiting);
 
     public override uint GetOpenMsgId(string uiName) => OpenId;
 
@@ -31,13 +36,16 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
 
     public override void OpenUI(object? param = null)
     {
-        if (View is { IsClosed: false })
+        if (HasView)
             return;
         View = new T { UIName = typeof(T).Name };
         View.Create(this);
-        View.Open(param);
+        if (IsQueued)
+            View.OpenSequence(param);
+        else
+            View.Open(param);
         // It was refused, or closed itself at once.
-        if (View is { Root: null })
+        if (!HasView)
             View = null;
     }
 

@@ -85,6 +85,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         Send(before.GetOpenMsgId());
     }
 
+    public bool IsInSequence(BaseUI ui) => sequence.Exists(item => item.View == ui);
+
     public void RemoveUISequence(BaseUI ui) => sequence.RemoveAll(item => item.View == ui);
 
     public void ClearUISequence() => sequence.Clear();
@@ -131,7 +133,10 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     internal void Internal_CloseUI(BaseUI ui, bool isImmediatelyDispose)
     {
         if (!openUIs.Remove(ui))
+        {
+            sequence.RemoveAll(item => item.View == ui && !item.IsOpened);
             return;
+        }
         RemoveNormalBaseUI(ui);
         updateUIs.Remove(ui);
         ui.CloseBefore();

@@ -1,0 +1,33 @@
+namespace Quillmoor;
+
+/// <summary>The player's choice of sound and vibration, kept on this device.</summary>
+public sealed class SettingModel : BaseModel
+{
+    private const string SoundKey = "SettingSoundKey";
+    private const string VibrationKey = "SettingVibrationKey";
+
+    public void SetSound(bool on)
+    {
+        AudioMgr.Instance.IsOpenEffect = AudioMgr.Instance.IsOpenBGM = on;
+        PrefsUtil.WriteInt(SoundKey, on ? 1 : 0);
+    }
+
+    public void SetVibration(bool on)
+    {
+        VibrateUtil.SetOpenVibration(on);
+        PrefsUtil.WriteInt(VibrationKey, on ? 1 : 0);
+    }
+
+    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, Restore);
+
+    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, Restore);
+
+    /// <summary>A player who never chose keeps what the game starts with.</summary>
+    private static void Restore()
+    {
+        if (PrefsUtil.HasKey(SoundKey))
+            AudioMgr.Instance.IsOpenEffect = PrefsUtil.ReadInt(SoundKey) == 1;
+        if (PrefsUtil.HasKey(VibrationKey))
+            VibrateUtil.SetOpenVibration(PrefsUtil.ReadInt(VibrationKey) == 1);
+    }
+}

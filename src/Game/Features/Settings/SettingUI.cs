@@ -1,0 +1,100 @@
+using static Quillmoor.G010_setting;
+
+namespace Quillmoor;
+
+/// <summary>Sound, vibration, language, the pages about the game and its version.</summary>
+public sealed class SettingUI : BaseUI<com_setting>
+{
+    private const int TapsForTools = 5;
+    private SettingModel model = null!;
+    private int taps;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnBindModels() => model = Model<SettingModel>();
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Sound.OnClick(SwitchSound);
+        Panel.Vibration.OnClick(SwitchVibration);
+        Panel.Agreement.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
+        Panel.Privacy.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.PrivacyPolicyLink));
+        Panel.Tools.OnClick(CountTap);
+        Panel.Version.SetVar("version", Channel.Current.GetVer() ?? "");
+        ShowSwitches();
+        CreateLanguages();
+    }
+
+    private void SwitchSound()
+    {
+        model.SetSound(!AudioMgr.Instance.IsOpenEffect);
+        ShowSwitches();
+    }
+
+    private void SwitchVibration()
+    {
+        model.SetVibration(!VibrateUtil.IsOpenVibration);
+        ShowSwitches();
+    }
+
+    private void ShowSwitches()
+    {
+        Panel.Sound.ContSelectPage.SelectedIndex = AudioMgr.Instance.IsOpenEffect ? 0 : 1;
+        Panel.Vibration.ContSelectPage.SelectedIndex = VibrateUtil.IsOpenVibration ? 0 : 1;
+    }
+
+    private void CreateLanguages()
+    {
+        var current = LangueCtrl.Languages.Index().FirstOrDefault(static row => row.Item.Code == LangueCtrl.CurrentLanguage()).Index;
+        Panel.Language.Current.SetText(LangueCtrl.Languages[current].Name);
+        Panel.Language.Toggle.OnClick(ToggleLanguages);
+        var list = Panel.Language.Languages.Languages;
+        list.ShowRows<LanguageRow>(LangueCtrl.Languages);
+        list.SelectedIndex = current;
+        list.ScrollTo(current);
+        list.ItemClicked += (index, _) => Choose(LangueCtrl.Languages[index]);
+    }
+
+    private void ToggleLanguages()
+    {
+        var list = Panel.Language.ListPage;
+        list.SelectedIndex = 1 - list.SelectedIndex;
+        if (list.SelectedIndex == 1)
+            Panel.Language.Languages.ShowMove.Play();
+    }
+
+    private void Choose((string Name, string Code) language)
+    {
+        if (language.Code == LangueCtrl.CurrentLanguage())
+            return;
+        UIMgr.SetSwitchLanguage(language.Code);
+        ToggleLanguages();
+        Panel.Language.Current.SetText(language.Name);
+    }
+
+    private void CountTap()
+    {
+        if (++taps < TapsForTools)
+            return;
+        taps = 0;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.MmToolsOpen);
+        RequestClose();
+    }
+
+    private sealed class LanguageRow : BaseItem<btn_languageSelect, (string Name, string Code)>
+    {
+        public override void Refresh() => View?.Language.SetText(Data.Name);
+    }
+}
+
+public sealed class SettingUICtrl : ScreenCtrl<SettingUI>
+{
+    protected override uint OpenId => UICtrlMsg.SettingOpen;
+
+    protected override uint CloseId => UICtrlMsg.SettingClose;
+}
