@@ -25,7 +25,8 @@ public sealed class BotPlayer(HeadlessGame game)
         return true;
     }
 
-    private static bool CanTap => GamePlayWorld.Current is { IsAtRest: true } && CameraMgr.Instance.IsRaycastEnabled;
+    /// <summary>The board takes a tap now.</summary>
+    public static bool CanTap => GamePlayWorld.Current is { IsAtRest: true } && CameraMgr.Instance.IsRaycastEnabled;
 
     private void Act()
     {

@@ -50,6 +50,14 @@ public sealed class HeadlessGame : IDisposable
         return this;
     }
 
+    /// <summary>Starts and answers what opens by itself, until the board can be played.</summary>
+    public HeadlessGame StartToBoard()
+    {
+        StartToLobby();
+        new BotPlayer(this) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap);
+        return this;
+    }
+
     public void Advance(double seconds) => Host.Advance(seconds);
 
     /// <summary>The open screen of a class, or null.</summary>

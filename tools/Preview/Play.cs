@@ -35,6 +35,8 @@ internal static class Play
         var (word, rest) = line.Split(' ', 2) is [var first, var second] ? (first, second) : (line, "");
         switch (word)
         {
+            case "board":
+                return new BotPlayer(game) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap);
             case "wait":
                 game.Advance(double.Parse(rest, CultureInfo.InvariantCulture));
                 return true;

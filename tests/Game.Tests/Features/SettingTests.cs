@@ -9,7 +9,7 @@ public sealed class SettingTests
     public void Switches_and_language_hold_until_the_next_start()
     {
         string home;
-        using (var game = new HeadlessGame().StartToLobby())
+        using (var game = new HeadlessGame().StartToBoard())
         {
             home = game.Home;
             var panel = Open(game);
@@ -22,7 +22,7 @@ public sealed class SettingTests
             Assert.False(AudioMgr.Instance.IsOpenBGM);
         }
 
-        using var again = new HeadlessGame(home).StartToLobby();
+        using var again = new HeadlessGame(home).StartToBoard();
         Assert.False(AudioMgr.Instance.IsOpenEffect || VibrateUtil.IsOpenVibration);
         Assert.Equal("français", Open(again).Language.Current.Text);
     }
@@ -32,7 +32,7 @@ public sealed class SettingTests
     [InlineData(false)]
     public void Five_taps_on_the_hidden_area_open_the_tools_for_developers_only(bool isDev)
     {
-        using var game = new HeadlessGame(isDev: isDev).StartToLobby();
+        using var game = new HeadlessGame(isDev: isDev).StartToBoard();
         var panel = Open(game);
         for (var tap = 0; tap < 5; tap++)
         {

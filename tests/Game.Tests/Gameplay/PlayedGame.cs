@@ -7,8 +7,7 @@ internal sealed class PlayedGame : IDisposable
 {
     public PlayedGame(params string[] rows)
     {
-        Game = new HeadlessGame().StartToLobby();
-        new BotPlayer(Game).PlayUntil(static () => World.IsAtRest);
+        Game = new HeadlessGame().StartToBoard();
         QMLocalDataCtrl.Instance.IsTipsPushed = true;
         if (rows.Length > 0)
             Put(rows);

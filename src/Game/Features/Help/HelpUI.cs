@@ -20,6 +20,8 @@ public sealed class HelpUICtrl : ScreenCtrl<HelpUI>
     private const double StartDelay = 0.3;
     private TaskStep? waiting;
 
+    protected override bool IsQueued => true;
+
     protected override uint OpenId => UICtrlMsg.HelpOpen;
 
     protected override uint CloseId => UICtrlMsg.HelpClose;

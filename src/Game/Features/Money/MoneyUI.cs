@@ -5,21 +5,22 @@ namespace Quillmoor;
 /// <summary>The row of balances and buttons above the board.</summary>
 public sealed class MoneyUI : BaseUI<com_basicInfo>
 {
-    private const string DiamondKey = "Preferences_diamond";
+    private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
+    private int treeDot;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
 
     protected override void OnCreate()
     {
         Panel.Opaque = false;
-        Panel.Diamonds.OnClick(OpenDiamondExchange);
         Panel.Cash.OnClick(ExchangeUtil.OpenExchangeMain);
-        Panel.Invite.OnClick(ExchangeUtil.OpenInvite);
+        Panel.Diamonds.OnClick(OpenDiamondExchange);
         OpenOnClick(Panel.Tree, UICtrlMsg.DiamondTreeOpen);
         OpenOnClick(Panel.Settings, UICtrlMsg.SettingOpen);
         OpenOnClick(Panel.Free, UICtrlMsg.FreeDiamondOpen);
         OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);
         OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
+        OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
         CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration
         {
             Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond")),
@@ -27,10 +28,18 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
                 static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false)),
             HeaderName = UIName,
         });
+        treeDot = RedSpotMgr.Instance.AddRedSpot(new RedSpotData
+        {
+            Condition = DiamondTreeCtrl.Instance.IsTreeReady,
+            Show = ShowRipeTree,
+            Subscribe = static look => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondTreeRipeChanged, look),
+            Unsubscribe = static look => UICtrlDispatcher.RemoveListener(UICtrlMsg.DiamondTreeRipeChanged, look),
+        });
     }
 
     protected override void OnOpen(object? param)
     {
+        Panel.Cash.Picture.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
         ShowCash();
         ShowButtons();
         ShowDiamonds();
@@ -53,10 +62,14 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         UICtrlDispatcher.RemoveListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
-    private static void OpenOnClick(UIButton button, uint message) => button.OnClick(() =>
+    protected override void OnClose() => RedSpotMgr.Instance.RemoveRedSpot(treeDot);
+
+    private static void OpenOnClick(UIButton button, uint message) => OnLoggedClick(button, () => UICtrlDispatcher.Dispatch(message));
+
+    private static void OnLoggedClick(UIButton button, Action open) => button.OnClick(() =>
     {
         CoreSDK.Current.LogNormal("newbyear_loss", EventNames.lc_game_main_click);
-        UICtrlDispatcher.Dispatch(message);
+        open();
     });
 
     private static void OpenDiamondExchange()
@@ -77,6 +90,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     }
 
     private void ShowDiamonds() => Panel.Diamonds.Amount.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));
+
+    private void ShowRipeTree(bool isRipe) => Panel.Tree.DotPage.SelectedIndex = Panel.Tree.RipePage.SelectedIndex = isRipe ? 1 : 0;
 
     private void ShowLevel() => Panel.Tree.Level.SetText(QMLocalDataCtrl.Instance.CurLevel.ToString(CultureInfo.InvariantCulture));
 }

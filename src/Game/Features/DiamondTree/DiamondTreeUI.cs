@@ -1,0 +1,69 @@
+using static Quillmoor.G019_diamondTree;
+
+namespace Quillmoor;
+
+/// <summary>The tree with its next harvest, which a video doubles.</summary>
+public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
+{
+    private DiamondTreeModel model = null!;
+    private TimerTask timer = null!;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnBindModels() => model = Model<DiamondTreeModel>();
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Harvest.OnClick(() => Harvest(1));
+        Panel.HarvestMore.OnClick(() => RewardUtil.WatchVideoSucceed(() => Harvest(2)));
+        Panel.Base.SetText(ExchangeCommonVOStatic.DiamondsTreeValue);
+        Panel.Level.SetText(QMLocalDataCtrl.Instance.CurLevel);
+        Panel.Multiplied.SetText("X " + ExchangeCommonVOStatic.DiamondsTreeValue);
+        Panel.Rate.SetText(model.Rate.ToString("0.00%", CultureInfo.InvariantCulture));
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        timer = TimerUtil.GetTimer().AddLoopTimer(1, _ => Tick());
+        Tick();
+    }
+
+    protected override void OnClose() => timer.Remove();
+
+    private void Tick()
+    {
+        Panel.StatePage.SelectedIndex = Panel.Tree.StatePage.SelectedIndex = model.IsRipe ? 1 : 0;
+        Panel.Countdown.Countdown.SetText(TimeMgr.FormatHms(model.TimeLeft));
+    }
+
+    /// <summary>A video may end after the screen was closed, or after another harvest.</summary>
+    private void Harvest(int multiplier)
+    {
+        if (IsClosed || !model.IsRipe)
+            return;
+        model.Harvest(multiplier);
+        RequestClose();
+    }
+}
+
+public sealed class DiamondTreeUICtrl : GuidedScreenCtrl<DiamondTreeUI>
+{
+    protected override uint OpenId => UICtrlMsg.DiamondTreeOpen;
+
+    protected override uint CloseId => UICtrlMsg.DiamondTreeClose;
+
+    protected override bool IsGuidanceOn => Guidance.IsGuidanceShown && !Guidance.IsGuidedUI(nameof(SignUI));
+}
+
+/// <summary>Tells other features whether there is something to harvest.</summary>
+public sealed class DiamondTreeCtrl : BaseCtrl
+{
+    public static DiamondTreeCtrl Instance => (DiamondTreeCtrl)ModuleMgr.GetCtrl(nameof(DiamondTreeCtrl))!;
+
+    public bool IsTreeReady() => Model<DiamondTreeModel>().IsRipe;
+}

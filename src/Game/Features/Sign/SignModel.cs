@@ -1,0 +1,59 @@
+namespace Quillmoor;
+
+public enum SignReward
+{
+    Cash = 1,
+    Diamonds = 2,
+}
+
+public enum SignState
+{
+    Coming,
+    Today,
+    Signed,
+}
+
+/// <summary>The ladder of daily rewards: one rung each login day, climbed once.</summary>
+public sealed class SignModel : BaseModel
+{
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    private static SignVOModel Table => SignVOModel.Instance;
+
+    public bool CanSign => !Player.todaySign && Player.lastSign != Table.GetLastId();
+
+    /// <summary>The row to sign next; a stored one that the table has lost begins the ladder anew.</summary>
+    private static SignVO? NextRow => Table.HasId(Player.lastSign) ? Table.GetVOList().ElementAtOrDefault(Table.GetVO(Player.lastSign)!.index + 1) : Table.GetFirstVO();
+
+    public static SignReward RewardType(SignVO row) => (SignReward)(Player.IsGiftsOn ? row.type : row.blackType);
+
+    public static int RewardValue(SignVO row) => Player.IsGiftsOn ? row.value : row.blackValue;
+
+    public SignState GetState(SignVO row) =>
+        Player.lastSign >= row.id ? SignState.Signed : CanSign && row == NextRow ? SignState.Today : SignState.Coming;
+
+    public void Sign()
+    {
+        if (!CanSign || NextRow is not { } row)
+            return;
+        var amount = RewardValue(row);
+        switch (RewardType(row))
+        {
+            case SignReward.Diamonds:
+                RewardUtil.ShowDiamondAnim(() => Player.diamond += amount, amount);
+                break;
+            case SignReward.Cash:
+                RewardUtil.ShowPPAnim(() => RewardUtil.AddCash(amount), amount);
+                break;
+        }
+        Player.lastSign = row.id;
+        Player.todaySign = true;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.SignChanged);
+    }
+
+    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.NewLoginDay, ResetToday);
+
+    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.NewLoginDay, ResetToday);
+
+    private static void ResetToday() => Player.todaySign = false;
+}

@@ -1,0 +1,79 @@
+using static Quillmoor.G020_signIn;
+
+namespace Quillmoor;
+
+/// <summary>The days of the ladder; the last one has a row of its own.</summary>
+public sealed class SignUI : BaseUI<com_signIn>
+{
+    private SignModel model = null!;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnBindModels() => model = Model<SignModel>();
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Claim.OnClick(model.Sign);
+    }
+
+    protected override void OnOpen(object? param) => Refresh();
+
+    protected override void AddListeners()
+    {
+        UICtrlDispatcher.AddListener(UICtrlMsg.SignChanged, Refresh);
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, Refresh);
+    }
+
+    protected override void RemoveListeners()
+    {
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.SignChanged, Refresh);
+        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, Refresh);
+    }
+
+    private static void ShowReward(SignVO row, UILoader icon, UIText amount)
+    {
+        switch (SignModel.RewardType(row))
+        {
+            case SignReward.Diamonds:
+                icon.Url = CommonIconMgr.GetCommonIconUrl("img_diamond");
+                amount.SetText(SignModel.RewardValue(row));
+                break;
+            case SignReward.Cash:
+                icon.Texture = ExchangeUtil.GetCountryIcon(1);
+                amount.SetText(ExchangeUtil.GetLocalMoneyText(SignModel.RewardValue(row), roundOff: false));
+                break;
+        }
+    }
+
+    private void Refresh()
+    {
+        Panel.Claim.Visible = model.CanSign;
+        var rows = SignVOModel.Instance.GetVOList();
+        Panel.Days.ShowRows<SignDayItem>(rows.SkipLast(1));
+        if (rows.LastOrDefault() is not { } last)
+            return;
+        Panel.LastDay.StatePage.SelectedIndex = (int)model.GetState(last);
+        Panel.LastDay.Day.SetVar("value", last.day.ToString(CultureInfo.InvariantCulture));
+        ShowReward(last, Panel.LastDay.Icon, Panel.LastDay.Amount);
+    }
+
+    private sealed class SignDayItem : BaseItem<com_rewardContent, SignVO>
+    {
+        public override void Refresh()
+        {
+            if (View == null)
+                return;
+            var (before, state) = ((SignState)View.StatePage.SelectedIndex, Model<SignModel>().GetState(Data));
+            View.StatePage.SelectedIndex = (int)state;
+            View.Day.SetVar("value", Data.day.ToString(CultureInfo.InvariantCulture));
+            ShowReward(Data, View.Icon, View.Amount);
+            if (before == SignState.Today && state == SignState.Signed)
+                View.ClaimedMove.Play();
+        }
+    }
+}

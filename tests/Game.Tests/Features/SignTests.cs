@@ -1,0 +1,52 @@
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class SignTests
+{
+    private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
+
+    [Fact]
+    public void Each_day_pays_once_and_the_popup_of_a_start_waits_for_the_one_before()
+    {
+        string home;
+        using (var game = new HeadlessGame(start: FirstDay).StartToLobby())
+        {
+            home = game.Home;
+            var panel = game.Screen<SignUI>()!.Panel;
+            Assert.Null(game.Screen<HelpUI>());
+            game.Advance(1);
+            game.Click(panel.Claim);
+            game.Click(panel.Claim);
+            game.Advance(5);
+            Assert.Equal(("500.00", 500), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, PlayerDataMgr.Instance.diamond));
+            Assert.False(panel.Claim.Visible);
+            game.Click(panel.Close);
+            game.Advance(1);
+            Assert.NotNull(game.Screen<HelpUI>());
+        }
+
+        using (var sameDay = new HeadlessGame(home, start: FirstDay.AddHours(1)).StartToLobby())
+            Assert.Null(sameDay.Screen<SignUI>());
+
+        using var nextDay = new HeadlessGame(home, start: FirstDay.AddDays(1)).StartToLobby();
+        nextDay.Advance(1);
+        nextDay.Click(nextDay.Screen<SignUI>()!.Panel.Claim);
+        nextDay.Advance(5);
+        Assert.Equal((500, 2), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
+    }
+
+    [Fact]
+    public void The_ladder_ends_with_its_last_day()
+    {
+        using var game = new HeadlessGame(start: FirstDay).StartToLobby();
+        var rows = SignVOModel.Instance.GetVOList();
+        var model = ModuleMgr.Instance.GetModel<SignModel>();
+        PlayerDataMgr.Instance.lastSign = rows[^2].id;
+        Assert.Equal((SignState.Signed, SignState.Today), (model.GetState(rows[^2]), model.GetState(rows[^1])));
+        model.Sign();
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.NewLoginDay);
+        Assert.Equal((false, SignState.Signed), (model.CanSign, model.GetState(rows[^1])));
+    }
+}
