@@ -50,14 +50,11 @@ public sealed class SettingUI : BaseUI<com_setting>
 
     private void CreateLanguages()
     {
-        var current = LangueCtrl.Languages.Index().FirstOrDefault(static row => row.Item.Code == LangueCtrl.CurrentLanguage()).Index;
-        Panel.Language.Current.SetText(LangueCtrl.Languages[current].Name);
-        Panel.Language.Toggle.OnClick(ToggleLanguages);
         var list = Panel.Language.Languages.Languages;
-        list.ShowRows<LanguageRow>(LangueCtrl.Languages);
-        list.SelectedIndex = current;
-        list.ScrollTo(current);
-        list.ItemClicked += (index, _) => Choose(LangueCtrl.Languages[index]);
+        Panel.Language.Toggle.OnClick(ToggleLanguages);
+        Panel.Language.Current.SetText(LangueCtrl.SetMultiLangueSwitchGList(list));
+        list.ScrollTo(list.SelectedIndex);
+        list.ItemClicked += (index, _) => ShowChoice(LangueCtrl.Languages[index].Name);
     }
 
     private void ToggleLanguages()
@@ -68,13 +65,12 @@ public sealed class SettingUI : BaseUI<com_setting>
             Panel.Language.Languages.ShowMove.Play();
     }
 
-    private void Choose((string Name, string Code) language)
+    private void ShowChoice(string language)
     {
-        if (language.Code == LangueCtrl.CurrentLanguage())
+        if (language == Panel.Language.Current.Text)
             return;
-        UIMgr.SetSwitchLanguage(language.Code);
+        Panel.Language.Current.SetText(language);
         ToggleLanguages();
-        Panel.Language.Current.SetText(language.Name);
     }
 
     private void CountTap()
@@ -84,11 +80,6 @@ public sealed class SettingUI : BaseUI<com_setting>
         taps = 0;
         UICtrlDispatcher.Dispatch(UICtrlMsg.MmToolsOpen);
         RequestClose();
-    }
-
-    private sealed class LanguageRow : BaseItem<btn_languageSelect, (string Name, string Code)>
-    {
-        public override void Refresh() => View?.Language.SetText(Data.Name);
     }
 }
 
