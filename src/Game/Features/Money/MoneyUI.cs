@@ -23,7 +23,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
         CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration
         {
-            Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond")),
+            Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond"),
+                static value => value.ToString("F2", CultureInfo.InvariantCulture)),
             Cash = new RewardDisplay(Panel.Cash, Panel.Cash.FlyTarget, Panel.Cash.Amount, ExchangeUtil.GetCountryIcon(slot: 1),
                 static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false)),
             HeaderName = UIName,

@@ -1,0 +1,31 @@
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class RewardTests
+{
+    [Fact]
+    public void Rewards_fly_to_the_balance_one_over_the_other_and_are_paid_once()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        var player = PlayerDataMgr.Instance;
+        var money = game.Screen<MoneyUI>()!;
+        RewardUtil.ShowDiamondAnim(() => player.diamond += 5, 5);
+        game.Advance(0.1);
+        RewardUtil.ShowDiamondAnim(() => player.diamond += 20, 20);
+        game.Advance(4);
+        Assert.Equal((25, "25.00"), (player.diamond, money.Panel.Diamonds.Amount.Text));
+        Assert.Same(money.Panel, money.Panel.Diamonds.Parent);
+
+        var calls = 0;
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardAnimEnded, () => calls += 100);
+        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 30, () => calls++);
+        game.Advance(0.1);
+        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 40, () => calls++);
+        game.Advance(4);
+        Assert.Equal((102, "40.00"), (calls, money.Panel.Diamonds.Amount.Text));
+        Assert.Equal(UILayer.Top, money.GetLayerFromParent());
+        Assert.DoesNotContain(UIMgr.Instance.OpenUIs, static ui => ui.Layer == UILayer.Animation);
+    }
+}
