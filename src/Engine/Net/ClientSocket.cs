@@ -1,4 +1,3 @@
-using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading;
@@ -11,9 +10,11 @@ namespace Quillmoor.Engine;
 internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
 {
     private const int AbnormalEnd = 1006;
-    private const int TooLarge = 1009;
     private const int LargestMessage = 64 << 20;
-    private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(15);
+
+    // Together the longest silence of the other side.
+    private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan PingPatience = TimeSpan.FromSeconds(10);
 
     private readonly Queue<(WebSocketMessageType Kind, byte[] Bytes)> held = new();
     private readonly Channel<(WebSocketMessageType Kind, byte[] Bytes)> sending = System.Threading.Channels.Channel.CreateUnbounded<(WebSocketMessageType, byte[])>();
@@ -39,7 +40,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
 
     public void Open(double timeout = 6)
     {
-        socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PingInterval;
+        (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (PingInterval, PingPatience);
         if (address.IsLoopback)
             socket.Options.Proxy = null;
         Ended = Task.Run(() => Live(TimeSpan.FromSeconds(timeout)));
@@ -85,7 +86,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
             sending.Writer.TryComplete();
             await writing;
         }
-        catch (Exception e) when (e is WebSocketException or OperationCanceledException or SocketException or IOException or ObjectDisposedException)
+        catch (Exception e)
         {
             end.Reason = e.Message;
             // A connection that was open and is lost has been closed, by whomever.
@@ -107,7 +108,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
             if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await socket.CloseOutputAsync((WebSocketCloseStatus)farewell.Code, farewell.Reason, CancellationToken.None);
         }
-        catch (Exception e) when (e is WebSocketException or IOException or ObjectDisposedException or OperationCanceledException)
+        catch (Exception)
         {
             // The reading side learns of the loss too and reports it.
             socket.Abort();
@@ -118,19 +119,28 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
     {
         var part = new byte[16 << 10];
         using var message = new MemoryStream();
+        long length = 0;
         while (true)
         {
             var got = await socket.ReceiveAsync(part.AsMemory(), CancellationToken.None);
             if (got.MessageType == WebSocketMessageType.Close)
                 return ((int)(socket.CloseStatus ?? WebSocketCloseStatus.NormalClosure), socket.CloseStatusDescription ?? "");
-            message.Write(part, 0, got.Count);
-            if (message.Length > LargestMessage)
-                return (TooLarge, "A message is too large");
+            length += got.Count;
+            if (length <= LargestMessage)
+                message.Write(part, 0, got.Count);
             if (!got.EndOfMessage)
                 continue;
-            var bytes = message.ToArray();
+            if (length <= LargestMessage)
+            {
+                var bytes = message.ToArray();
+                run.MainThread.Post(() => Take(got.MessageType, bytes));
+            }
+            else
+            {
+                run.Log.Error($"A message of {length} bytes was dropped");
+            }
+            length = 0;
             message.SetLength(0);
-            run.MainThread.Post(() => Take(got.MessageType, bytes));
         }
     }
 

@@ -160,7 +160,7 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
         }
         catch (Exception e)
         {
-            LogUtil.Log("[WSNetProxyMgr]加载连接数据出错:" + e.Message);
+            LogUtil.LogError("[WSNetProxyMgr]加载连接数据出错:" + e.Message);
             return [];
         }
     }

@@ -8,6 +8,8 @@ namespace Quillmoor.Tests;
 /// <summary>The game's end of the connection, on sockets that follow a script.</summary>
 public sealed class ConnectionTests : IDisposable
 {
+    private const string WeightKey = "WSNetProxyMgr_UrlsWeight";
+
     private readonly ScriptedNetwork network = new();
     private readonly HeadlessHost host;
     private readonly List<string> heard = [];
@@ -64,6 +66,7 @@ public sealed class ConnectionTests : IDisposable
     [Fact]
     public void An_attempt_fails_when_no_address_answers()
     {
+        PrefsUtil.WriteString(WeightKey, "no table");
         Connect();
         foreach (var socket in network.Sockets)
             socket.Fail();
@@ -209,7 +212,7 @@ public sealed class ConnectionTests : IDisposable
     /// <summary>What the device remembers of the three addresses.</summary>
     private static string Weights()
     {
-        var stored = PrefsUtil.ReadObject<Dictionary<string, ConnectionData>>("WSNetProxyMgr_UrlsWeight")!;
+        var stored = PrefsUtil.ReadObject<Dictionary<string, ConnectionData>>(WeightKey)!;
         return string.Join(' ', stored.OrderBy(static entry => entry.Key, StringComparer.Ordinal).Select(static entry => entry.Value.GetWeight()));
     }
 }
