@@ -1,0 +1,125 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading;
+using System.Threading.Tasks;
+using Quillmoor.Engine;
+using Xunit;
+using WebRequest = Quillmoor.Engine.WebRequest;
+
+namespace Quillmoor.Tests;
+
+public sealed class NetworkTests : IDisposable
+{
+    private readonly HttpListener server = new();
+    private readonly string address;
+
+    public NetworkTests()
+    {
+        for (var port = 27000 + Environment.ProcessId % 1000; ; port++)
+        {
+            try
+            {
+                address = $"localhost:{port}/";
+                server.Prefixes.Clear();
+                server.Prefixes.Add("http://" + address);
+                server.Start();
+                return;
+            }
+            catch (HttpListenerException)
+            {
+                // Somebody else has this port.
+            }
+        }
+    }
+
+    private static CancellationToken Token => TestContext.Current.CancellationToken;
+
+    public void Dispose() => server.Close();
+
+    [Fact]
+    public void A_socket_keeps_what_comes_early_and_its_order_and_ends_once()
+    {
+        using var host = TestHost.Create();
+        var (seen, heard) = (new List<string>(), "");
+        var socket = Open(host, seen);
+        var serving = Task.Run(async () =>
+        {
+            var other = (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
+            await other.SendAsync("early"u8.ToArray(), WebSocketMessageType.Text, true, Token);
+            await other.SendAsync(new byte[100_000], WebSocketMessageType.Binary, true, Token);
+            var buffer = new byte[100];
+            heard = Encoding.UTF8.GetString(buffer, 0, (await other.ReceiveAsync(buffer, Token)).Count);
+            await other.CloseAsync((WebSocketCloseStatus)4001, "enough", Token);
+        }, Token);
+        Wait(host, () => socket.State == SocketState.Open);
+        host.Advance(0.1);
+        Assert.Equal(["open"], seen);
+
+        socket.StartReceive();
+        Wait(host, () => seen.Count == 3);
+        socket.Send("answer");
+        Wait(host, () => socket.State == SocketState.Closed && serving.IsCompleted);
+        Assert.Equal("answer", heard);
+        socket.Send("too late");
+        socket.Close();
+        host.Advance(0.1);
+        Assert.Equal(["open", "early", "100000 bytes", "closed 4001 enough"], seen);
+    }
+
+    [Theory]
+    [InlineData("ws://localhost:1/")]
+    [InlineData("http://localhost:1/")]
+    public void A_socket_that_finds_nobody_fails_and_ends_once(string nobody)
+    {
+        using var host = TestHost.Create();
+        var seen = new List<string>();
+        var socket = Open(host, seen, nobody);
+        Wait(host, () => socket.State == SocketState.Closed);
+        host.Advance(0.1);
+        Assert.Equal(["failed", "closed"], seen.Select(static line => line.Split(' ')[0]));
+    }
+
+    [Fact]
+    public void A_web_request_ends_whatever_the_server_does()
+    {
+        using var host = TestHost.Create();
+        var (web, sent) = (host.Run.Network, "");
+        _ = Task.Run(async () =>
+        {
+            var context = await server.GetContextAsync();
+            sent = await new StreamReader(context.Request.InputStream).ReadToEndAsync(Token);
+            context.Response.StatusCode = 404;
+            context.Response.Close("lost"u8.ToArray(), false);
+            (await server.GetContextAsync()).Response.Close(new byte[11], false);
+        }, Token);
+        var form = web.Send(new WebRequest("http://" + address) { Form = [new("", "{a}")] });
+        Wait(host, () => form.IsDone);
+        Assert.Equal("=%7Ba%7D", sent);
+        Assert.Equal((404, false, false, "lost"), (form.Status, form.IsOk, form.IsNetworkError, Encoding.UTF8.GetString(form.Bytes)));
+
+        var large = web.Send(new WebRequest("http://" + address) { MaxBytes = 10 });
+        Wait(host, () => large.IsDone);
+        var slow = web.Send(new WebRequest("http://" + address) { Timeout = 0.1 });
+        Wait(host, () => slow.IsDone);
+        Assert.Equal(("The answer is too large", "No answer in time"), (large.Error, slow.Error));
+    }
+
+    private ISocket Open(HeadlessHost host, List<string> seen, string? to = null)
+    {
+        var socket = host.Run.Network.CreateSocket(to ?? "ws://" + address);
+        socket.Opened += () => seen.Add("open");
+        socket.TextReceived += seen.Add;
+        socket.BytesReceived += bytes => seen.Add($"{bytes.Length} bytes");
+        socket.Failed += error => seen.Add($"failed {error}");
+        socket.Closed += (code, reason) => seen.Add($"closed {code} {reason}");
+        socket.Open();
+        return socket;
+    }
+
+    private static void Wait(HeadlessHost host, Func<bool> test) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        host.Advance(0.01);
+        return test();
+    }, 10_000));
+}
