@@ -1,0 +1,57 @@
+namespace Quillmoor;
+
+/// <summary>A developer's overlay: two buttons let the game draw fewer or more pixels, and a text says how long a frame takes.</summary>
+public sealed class CameraDynamicResolution : Component
+{
+    private const int OnTop = 9999;
+    private const float TextSize = 50;
+    private readonly UIText text = new() { FontSize = TextSize, Position = new Vector2(20, 140) };
+    private readonly UIComponent overlay = new() { Name = nameof(CameraDynamicResolution), Opaque = false, SortingOrder = OnTop };
+    private double frameTime;
+
+    public float MaxResolutionScale { get; set; } = 1;
+
+    public float MinResolutionScale { get; set; } = 0.1f;
+
+    public float ScaleIncrement { get; set; } = 0.1f;
+
+    /// <summary>Pixels drawn for one of the window, the same in both directions.</summary>
+    public void ModifiedResolution(float scale) => Run.DrawScale = Math.Clamp(scale, MinResolutionScale, MaxResolutionScale);
+
+    protected override void OnStart()
+    {
+        AddButton("--", 20, -1);
+        AddButton("++", 200, 1);
+        overlay.AddChild(text);
+        Run.UI.AddChild(overlay);
+        StartRoutine(MeasureFrames());
+    }
+
+    protected override void OnUpdate()
+    {
+        var (scale, size) = (Run.DrawScale, ScreenMetrics.Resolution);
+        text.SetText(string.Create(CultureInfo.InvariantCulture,
+            $"Scale: {scale:F3}x{scale:F3}\nResolution: {MathF.Ceiling(size.X)}x{MathF.Ceiling(size.Y)}\nCPU: {frameTime * 1000:F3}"));
+    }
+
+    protected override void OnDestroy() => overlay.Dispose();
+
+    private void AddButton(string title, float left, int direction)
+    {
+        var button = new UIText { FontSize = TextSize * 2, Position = new Vector2(left, 20), Name = title };
+        button.SetText(title);
+        button.OnClick(() => ModifiedResolution(Run.DrawScale + direction * ScaleIncrement));
+        overlay.AddChild(button);
+    }
+
+    private IEnumerator MeasureFrames()
+    {
+        while (true)
+        {
+            yield return null;
+            var start = Run.Clock.RealTime;
+            yield return WaitCache.EndOfFrame;
+            frameTime = Run.Clock.RealTime - start;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Quillmoor.Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class WorldTests : IDisposable
+{
+    private readonly HeadlessHost host = TestGame.CreateRun();
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(1080, 1920, 6.4)]
+    [InlineData(1080, 2340, 7.8)]
+    [InlineData(1920, 1080, 6.4)]
+    public void The_board_keeps_its_width_whatever_the_window(int width, int height, float size)
+    {
+        CameraMgr.Instance.Init();
+        host.ScreenSize = new SKSizeI(width, height);
+        host.Advance(0.1);
+        Assert.Equal(size, CameraMgr.Instance.MainOrthoSize, 0.01);
+        foreach (var point in new Vector2[] { new(0, 0), new(360, 640) })
+            Assert.True(Vector2.Distance(point, CameraMgr.Instance.WorldToUIRoot(CameraMgr.Instance.UIRootToWorld(point))) < 0.1);
+    }
+
+    [Fact]
+    public void The_developers_buttons_change_how_many_pixels_are_drawn_between_a_tenth_and_all()
+    {
+        new SceneObject("overlay").Add<CameraDynamicResolution>();
+        host.Advance(0.1);
+        for (var i = 0; i < 12; i++)
+            host.Click(40, 60);
+        Assert.Equal(0.1f, host.Run.DrawScale, 0.001);
+        host.Click(220, 60);
+        Assert.Equal(0.2f, host.Run.DrawScale, 0.001);
+    }
+
+    [Fact]
+    public void An_effects_task_waits_in_game_time_and_not_at_all_without_a_duration()
+    {
+        var seen = new List<string>();
+        foreach (var duration in new[] { 0, 0.5 })
+        {
+            var task = new SceneObject($"{duration}").Add<EffectTaskMB>();
+            (task.Duration, task.TaskFunc) = (duration, item => seen.Add(item.Name));
+        }
+        host.Run.Clock.TimeScale = 0;
+        host.Advance(1);
+        Assert.Equal(["0"], seen);
+        host.Run.Clock.TimeScale = 1;
+        host.Advance(1);
+        Assert.Equal(["0", "0.5"], seen);
+    }
+}
