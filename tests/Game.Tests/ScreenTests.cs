@@ -163,7 +163,6 @@ public sealed class ScreenTests
     public void A_click_beside_a_popup_closes_it_through_its_controller_which_can_open_it_anew()
     {
         using var host = Start();
-        UIMgr.Instance.CloseAllUI();
         var ctrl = new PauseProbeCtrl();
         ctrl.OpenUI();
         var first = ctrl.Shown;
@@ -212,7 +211,11 @@ public sealed class ScreenTests
     private static HeadlessHost Start()
     {
         var host = TestGame.CreateRun();
-        Game.Start(host.Run);
+        SDKInit.Init();
+        UIBindings.BindAllPackages();
+        CameraMgr.Instance.Init();
+        UIMgr.Instance.Init();
+        UIMgr.Instance.StartUp();
         return host;
     }
 

@@ -29,7 +29,7 @@ public abstract class TCApplication : Component
         FrameRoots.Create(FrameRoots.EngineSingleton);
     }
 
-    /// <summary>Ends everything that belongs to the game and enables it anew, over the next frames.</summary>
+    /// <summary>Ends everything that belongs to the game and enables it anew at the end of the frame.</summary>
     public virtual void Restart()
     {
         LogUtil.Log("[Application]Restart");
@@ -84,7 +84,7 @@ public abstract class TCApplication : Component
     {
         LogUtil.Log("[Application]OnApplicationQuit");
         IsAppQuit = true;
-        Run.Guard(static () => AppDispatcher.Instance.Dispatch(AppMsg.ApplicationQuit), nameof(AppMsg.ApplicationQuit));
+        AppDispatcher.Instance.Dispatch(AppMsg.ApplicationQuit);
         DisposeAll();
     }
 
@@ -96,11 +96,11 @@ public abstract class TCApplication : Component
 
     private IEnumerator RestartSteps()
     {
+        yield return WaitCache.EndOfFrame;
         // The managers go first: they take back what they put into objects that the sweep destroys.
         DisposeAll();
-        yield return WaitCache.EndOfFrame;
         RestartSweep.Run(Run);
-        yield return WaitCache.EndOfFrame;
+        // At once, for what other threads have posted meets the new game.
         Enable();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quillmoor.Engine;
+using Quillmoor.Headless;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -94,6 +95,22 @@ public sealed class StartTests
         Assert.Equal(before, Describe(host.Run));
         Assert.Equal("", string.Join("\n", host.Errors()));
         Assert.Equal(1, AppFacade.App!.RestartCount);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void A_restart_at_any_moment_leads_to_the_lobby_and_quitting_ends_cleanly(double seconds)
+    {
+        using var game = new HeadlessGame().Start();
+        game.Advance(seconds);
+        GameMgr.Restart();
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 60));
+        game.Advance(seconds);
+        game.Dispose();
+        Assert.Equal("", string.Join("\n", game.Errors));
     }
 
     [Fact]

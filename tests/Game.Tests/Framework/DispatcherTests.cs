@@ -46,10 +46,15 @@ public sealed class DispatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_sole_listener_fails_to_the_sender()
+    public void A_sole_listener_fails_to_the_sender_but_never_holds_up_the_application()
     {
-        GameDispatcher.Instance.AddListener(Msg, () => throw new InvalidOperationException("on purpose"));
+        GameDispatcher.Instance.AddListener(Msg, Fail);
         Assert.Throws<InvalidOperationException>(() => GameDispatcher.Instance.Dispatch(Msg));
+        AppDispatcher.Instance.AddListener(Msg, Fail);
+        AppDispatcher.Instance.Dispatch(Msg);
+        Assert.Single(host.Errors());
+
+        static void Fail() => throw new InvalidOperationException("on purpose");
     }
 
     [Fact]

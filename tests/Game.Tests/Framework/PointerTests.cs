@@ -11,8 +11,7 @@ public sealed class PointerTests : IDisposable
 
     public PointerTests()
     {
-        Game.Start(host.Run);
-        UIMgr.Instance.CloseAllUI(); // The loading screen covers the world.
+        CameraMgr.Instance.Init();
         var item = new SceneObject("block") { Position = CameraMgr.Instance.MainCamera.Object.Position };
         listener = PointerListener.GetForm2D<ClickListener>(item, addCollider: true);
         listener.OnClickDown += _ => seen.Add("down");

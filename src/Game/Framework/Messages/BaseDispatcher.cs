@@ -9,7 +9,7 @@ public abstract class BaseDispatcher<T, Msg, Param> : IListeners<Msg, Param>, ID
 
     public KeyedListenerTable<Msg, Param> Listeners { get; } = new();
 
-    public void Dispatch(Msg msg, Param param = default!) => Listeners.Dispatch(msg, param);
+    public virtual void Dispatch(Msg msg, Param param = default!) => Listeners.Dispatch(msg, param);
 
     public void Clear() => Listeners.Clear();
 

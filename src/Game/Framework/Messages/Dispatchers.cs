@@ -3,7 +3,12 @@ namespace Quillmoor;
 /// <summary>
 /// <see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.
 /// </summary>
-public sealed class AppDispatcher : BaseDispatcher<AppDispatcher, uint, object?>;
+public sealed class AppDispatcher : BaseDispatcher<AppDispatcher, uint, object?>
+{
+    /// <summary>Whoever tells of a step in the game's life goes on with it, whatever a listener does.</summary>
+    public override void Dispatch(uint msg, object? param = null) =>
+        GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
+}
 
 /// <summary><see cref="CtrlMsg"/>: between controllers.</summary>
 public sealed class CtrlDispatcher : BaseDispatcher<CtrlDispatcher, uint, object?>;

@@ -3,8 +3,10 @@ namespace Quillmoor;
 /// <summary>The controller of one screen: it opens the screen when none is open, closes it and forgets it.</summary>
 public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
 {
-    /// <summary>The open screen, or null.</summary>
-    protected T? View { get; private set; }
+    private T? view;
+
+    /// <summary>The screen while it is open or waits for its turn; null once it closes, whoever closed it.</summary>
+    protected T? View => view is { IsClosed: false } && (view.Root != null || view.IsWaiting) ? view : null;
 
     /// <summary>A feature that this build lacks hears nothing and opens nothing.</summary>
     protected virtual bool IsSwitchedOn => true;
@@ -15,8 +17,6 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
     protected virtual uint OpenId => 0;
 
     protected virtual uint CloseId => 0;
-
-    private bool HasView => View is { IsClosed: false } && (View.Root != null || View.IsWaiting);
 
     public override uint GetOpenMsgId(string uiName) => OpenId;
 
@@ -36,24 +36,21 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
 
     public override void OpenUI(object? param = null)
     {
-        if (HasView)
+        if (View != null)
             return;
-        View = new T { UIName = typeof(T).Name };
-        View.Create(this);
+        view = new T { UIName = typeof(T).Name };
+        view.Create(this);
         if (IsQueued)
-            View.OpenSequence(param);
+            view.OpenSequence(param);
         else
-            View.Open(param);
-        // It was refused, or closed itself at once.
-        if (!HasView)
-            View = null;
+            view.Open(param);
     }
 
     public override void CloseUI(object? param = null)
     {
-        var view = View;
-        View = null;
-        view?.Close();
+        var closing = View;
+        view = null;
+        closing?.Close();
     }
 
     protected override void AddListeners()

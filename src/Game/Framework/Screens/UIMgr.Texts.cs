@@ -45,7 +45,7 @@ public sealed partial class UIMgr
             || !ReadLanguages().Contains(code) || !LoadLanguage(code))
             return;
         PrefsUtil.WriteObject(LanguageKey, code);
-        Run.Guard(static () => AppDispatcher.Instance.Dispatch(AppMsg.SwitchLanguage), nameof(AppMsg.SwitchLanguage));
+        AppDispatcher.Instance.Dispatch(AppMsg.SwitchLanguage);
         foreach (var ui in openUIs.ToArray().Reverse())
             ui.SwitchLanguage();
     }

@@ -108,7 +108,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (!ui.IsClosed)
         {
             AddNormalBaseUI(ui);
-            Tell(AppMsg.UIOpened, ui);
+            AppDispatcher.Instance.Dispatch(AppMsg.UIOpened, ui);
         }
         // It may have closed itself by now.
         if (ui.IsClosed)
@@ -152,7 +152,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (ui.Root == null)
             return;
         ui.HideStep();
-        Tell(AppMsg.UIHidden, ui);
+        AppDispatcher.Instance.Dispatch(AppMsg.UIHidden, ui);
     }
 
     internal void Internal_DisplayUI(BaseUI ui, object? param)
@@ -160,7 +160,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (ui.Root == null)
             return;
         ui.DisplayStep(param);
-        Tell(AppMsg.UIDisplayed, ui);
+        AppDispatcher.Instance.Dispatch(AppMsg.UIDisplayed, ui);
     }
 
     internal SubUIInfo? OpenSubUI(BaseUI parent, string uiName, string packageName, string componentName, bool fitScreen)
@@ -209,9 +209,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (id != 0)
             UICtrlDispatcher.Instance.Dispatch(id);
     }
-
-    /// <summary>A listener that fails must not leave a screen half open or half gone.</summary>
-    private void Tell(uint msg, BaseUI ui) => Run.Guard(() => AppDispatcher.Instance.Dispatch(msg, ui), ui.UIName);
 
     private bool CreatePanel(BaseUI ui)
     {
@@ -271,7 +268,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         ui.Window?.Dispose();
         ui.Root?.Dispose();
         ui.Destroy();
-        Tell(AppMsg.UIClosed, ui);
+        AppDispatcher.Instance.Dispatch(AppMsg.UIClosed, ui);
         if (sequence is not [var head, ..] || head.View != ui)
             return;
         sequence.Remove(head);
