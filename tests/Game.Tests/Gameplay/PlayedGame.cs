@@ -8,6 +8,7 @@ internal sealed class PlayedGame : IDisposable
     public PlayedGame(params string[] rows)
     {
         Game = new HeadlessGame().StartToBoard();
+        Game.Advance(0.1);
         QMLocalDataCtrl.Instance.IsTipsPushed = true;
         if (rows.Length > 0)
             Put(rows);
@@ -47,6 +48,7 @@ internal sealed class PlayedGame : IDisposable
     {
         Touch(x, y);
         Game.Host.AdvanceUntil(static () => World.IsAtRest);
+        Game.Advance(0.1);
     }
 
     public void Dispose() => Game.Dispose();

@@ -1,0 +1,75 @@
+namespace Quillmoor;
+
+/// <summary>Keeps interstitials rare: only for players of some days, only some a day, with a pause between them.</summary>
+public sealed class InterstitialCtrl : BaseCtrl
+{
+    private const string Placement = "Interstitial_fs_close";
+    private InsterstitialVO? limits;
+
+    public static InterstitialCtrl Instance => (InterstitialCtrl)ModuleMgr.GetCtrl(nameof(InterstitialCtrl))!;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    private static long Now => TimeMgr.Instance.GetLocalTimestamp();
+
+    /// <summary>Shows one if the rules allow it; the callback hears only of a request that went out.</summary>
+    public void ShowInterstitial(Action<bool>? callback = null)
+    {
+        if (limits == null)
+            return;
+        var gap = Player.interstitial_TimeStamp - Now;
+        (bool IsMet, string Name, long Value)[] rules =
+        [
+            (Player.interstitial_ActiveDay > limits.activation, "ActiveDay", Player.interstitial_ActiveDay),
+            (Player.interstitial_TodayClickCount < limits.intervalInvalid, "TodayClickCount", Player.interstitial_TodayClickCount),
+            (Player.interstitial_TodayShowCount < limits.insertMax, "TodayShowCount", Player.interstitial_TodayShowCount),
+            (gap < 1, "timeStampGap", gap),
+        ];
+        foreach (var (isMet, name, value) in rules)
+        {
+            if (isMet)
+                continue;
+            LogUtil.LogWarning($"[InterstitialCtrl] ShowInterstitial() return {name}: {value}");
+            return;
+        }
+        ChannelMgr.Instance.ShowInterstitial(Placement, callback);
+    }
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.NewLoginDay, OnNewLoginDay);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, ReadLimits);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.InterstitialAdClick, OnClicked);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.InterstitialAdClose, OnClosed);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.NewLoginDay, OnNewLoginDay);
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, ReadLimits);
+        ChannelDispatcher.Existing?.RemoveListener(ChannelRawMsg.InterstitialAdClick, OnClicked);
+        ChannelDispatcher.Existing?.RemoveListener(ChannelRawMsg.InterstitialAdClose, OnClosed);
+    }
+
+    private static void OnNewLoginDay()
+    {
+        Player.interstitial_TodayShowCount = 0;
+        Player.interstitial_ActiveDay++;
+        Player.interstitial_TodayClickCount = 0;
+    }
+
+    private static void OnClicked()
+    {
+        LogUtil.LogWarning("[InterstitialCtrl] OnInterstitialClick() ");
+        Player.interstitial_TodayClickCount++;
+    }
+
+    private void ReadLimits() => limits = InsterstitialVOModel.Instance.GetFirstVO();
+
+    private void OnClosed()
+    {
+        LogUtil.LogWarning("[InterstitialCtrl] OnInterstitialClose() ");
+        Player.interstitial_TodayShowCount++;
+        Player.interstitial_TimeStamp = Now + (limits?.insertInterval ?? 0);
+    }
+}

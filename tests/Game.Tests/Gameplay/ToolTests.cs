@@ -1,0 +1,65 @@
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ToolTests
+{
+    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
+
+    [Fact]
+    public void The_hammer_strikes_at_the_second_tap_on_a_block_and_the_next_one_has_its_price()
+    {
+        using var played = new PlayedGame("2.33", "12123");
+        var game = played.Game;
+        var bar = game.Screen<TopBarUI>()!.Panel;
+        game.Click(bar.Hammer);
+        played.Tap(2, 0);
+        played.Tap(0, 0);
+        Assert.Equal(["2.33", "12123"], PlayedGame.Board);
+        played.Tap(0, 0);
+        Assert.Equal(["..33", "22123"], PlayedGame.Board);
+        Assert.Equal((0, 1, "x0"), (Data.PropCount[PropSystem.Hammer], Data.CurPropTimes[PropSystem.Hammer], bar.Hammer.Title));
+
+        game.Click(bar.Hammer);
+        var window = game.Screen<GetPropWindowUI>()!;
+        game.Advance(0.5);
+        game.Click(window.Panel.Diamonds);
+        Assert.False(window.IsClosed);
+        PlayerDataMgr.Instance.diamond = QMAppCommonVOStatic.PropConsumeCredit;
+        game.Click(window.Panel.Diamonds);
+        Assert.Equal((true, 0f, true), (window.IsClosed, PlayerDataMgr.Instance.diamond, PlayedGame.World.PropSystem.IsPropSelected));
+    }
+
+    [Fact]
+    public void The_brush_gives_the_chosen_block_another_colour()
+    {
+        using var played = new PlayedGame("12311");
+        var game = played.Game;
+        game.Click(game.Screen<TopBarUI>()!.Panel.Brush);
+        played.Tap(1, 0);
+        var colors = game.Screen<BrushPropUI>()!.Panel.Palette.Colors;
+        Assert.Equal(5, colors.ItemCount);
+        game.Click(colors.GetRow(1)!);
+        Assert.Equal(["13311"], PlayedGame.Board);
+        Assert.Equal((0, null), (Data.PropCount[PropSystem.Brush], game.Screen<BrushPropUI>()));
+    }
+
+    [Fact]
+    public void Whoever_has_no_move_left_is_rescued_once_and_the_level_ends_after_it()
+    {
+        using var played = new PlayedGame("12121", "2121211");
+        var game = played.Game;
+        Data.CurLevel = 20;
+        var ends = 0;
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.PassRewardOpen, () => ends++);
+        played.Touch(6, 0);
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<PropPushUI>() != null));
+        game.Advance(0.5);
+        game.Click(game.Screen<PropPushUI>()!.Panel.Watch);
+        game.Advance(1);
+        Assert.Equal((0, 1, 0), (ends, Data.PropCount[PropSystem.Meteor], Data.CurPropTimes[PropSystem.Meteor]));
+        Assert.True(new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => game.Screen<GameOverUI>() != null));
+        Assert.Equal(1, ends);
+    }
+}
