@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>The game's application object: it registers and starts everything and enters the first scene.</summary>
 public sealed class ProjectApplication : TCApplication
 {
-    private const string NewInstallKey = "App_isNewInstall";
     private const string HDKey = "Application_isHDMode";
     private const string HFRKey = "Application_isHFRMode";
     private const int NormalFrameRate = 45;
@@ -50,9 +49,9 @@ public sealed class ProjectApplication : TCApplication
     public override void Init()
     {
         base.Init();
-        IsNewInstall = !PrefsUtil.HasKey(NewInstallKey);
+        IsNewInstall = !PrefsUtil.HasKey(PrefsKeyConst.App_isNewInstall);
         if (IsNewInstall)
-            PrefsUtil.WriteInt(NewInstallKey, 1);
+            PrefsUtil.WriteInt(PrefsKeyConst.App_isNewInstall, 1);
     }
 
     public override void Enable()

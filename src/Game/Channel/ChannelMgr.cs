@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>The game's way to the platform's services: statistics, ads, sharing, notifications.</summary>
 public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 {
-    private const string SdkChannelKey = "ChannelMgr_sdkChannel";
     private const int DaySeconds = 86400;
     private const int PushDuration = 15 * DaySeconds;
 
@@ -145,7 +144,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     /// <summary>Tells the statistics which advertisement brought the player.</summary>
     public void ApplySdkChannel()
     {
-        if (PrefsUtil.ReadString(SdkChannelKey) is { Length: > 0 } channel)
+        if (PrefsUtil.ReadString(PrefsKeyConst.ChannelMgr_sdkChannel) is { Length: > 0 } channel)
             UserSessionCtrl.SetStatus("sdkChannel", channel);
     }
 
@@ -181,7 +180,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     {
         if (text is not string { Length: > 0 } channel || channel.Equals("organic", StringComparison.OrdinalIgnoreCase))
             return;
-        PrefsUtil.WriteString(SdkChannelKey, channel);
+        PrefsUtil.WriteString(PrefsKeyConst.ChannelMgr_sdkChannel, channel);
         ApplySdkChannel();
     }
 }

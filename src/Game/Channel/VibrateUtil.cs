@@ -15,14 +15,12 @@ public enum HapticType
 /// <summary>The player's switch before every vibration. A desktop has nothing that vibrates, so its requests end here.</summary>
 public static class VibrateUtil
 {
-    private const string SwitchKey = "Common_isOpenVibration";
-
     public static bool IsOpenVibration => GameRun.Current.Single<Switch>().IsOn;
 
     public static void SetOpenVibration(bool on)
     {
         GameRun.Current.Single<Switch>().IsOn = on;
-        PrefsUtil.WriteBool(SwitchKey, on);
+        PrefsUtil.WriteBool(PrefsKeyConst.Common_isOpenVibration, on);
     }
 
     public static void Vibrate(long milliseconds, int amplitude)
@@ -45,6 +43,6 @@ public static class VibrateUtil
 
     private sealed class Switch
     {
-        public bool IsOn { get; set; } = true;
+        public bool IsOn { get; set; } = PrefsUtil.ReadBool(PrefsKeyConst.Common_isOpenVibration, true);
     }
 }

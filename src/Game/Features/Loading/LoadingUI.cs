@@ -19,8 +19,6 @@ public sealed class LoadingUI : BaseUI<com_loading>
         move = Panel.Bar.TweenValue(value, MoveSeconds).IgnoreTimeScale();
     }
 
-    public void SetLoadingText(string text) => Panel.Label.SetText(text);
-
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Loading;
 
     protected override void OnOpen(object? param)

@@ -16,7 +16,6 @@ public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.ShowLoadingUI, OpenUI);
         AppDispatcher.AddListener(AppMsg.HideLoadingUI, CloseUI);
-        AppDispatcher.AddListener(AppMsg.SetLoadingUIText, ShowText);
         AppDispatcher.AddListener(AppMsg.SetLoadingUIProgress, ShowProgress);
         AppDispatcher.AddListener(AppMsg.PreferencesParseError, OpenReconnect);
         AppDispatcher.AddListener(AppMsg.ConfigParseError, OpenReconnect);
@@ -30,7 +29,6 @@ public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
         base.RemoveListeners();
         AppDispatcher.RemoveListener(AppMsg.ShowLoadingUI, OpenUI);
         AppDispatcher.RemoveListener(AppMsg.HideLoadingUI, CloseUI);
-        AppDispatcher.RemoveListener(AppMsg.SetLoadingUIText, ShowText);
         AppDispatcher.RemoveListener(AppMsg.SetLoadingUIProgress, ShowProgress);
         AppDispatcher.RemoveListener(AppMsg.PreferencesParseError, OpenReconnect);
         AppDispatcher.RemoveListener(AppMsg.ConfigParseError, OpenReconnect);
@@ -39,8 +37,6 @@ public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
         CtrlDispatcher.RemoveListener(CtrlMsg.ReLoginDone, StopWaiting);
         StopWaiting();
     }
-
-    private void ShowText(object? text) => View?.SetLoadingText(text as string ?? "");
 
     private void ShowProgress(object? percent) => View?.SetLoadingValue(percent is int value ? value : 0);
 

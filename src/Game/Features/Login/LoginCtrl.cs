@@ -120,8 +120,8 @@ public sealed class LoginCtrl : BaseCtrl
     private static void Refuse(string? error)
     {
         LogUtil.LogError("[LoginCtrl]Login Resp Error: " + error);
-        AppFacade.ShowToast("Login server error!");
         UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
+        AppFacade.ShowToast("Login server error!");
     }
 
     private void Succeed(S2C_reg_login answer)

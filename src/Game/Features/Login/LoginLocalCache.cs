@@ -1,15 +1,11 @@
 using System.Text.Json.Nodes;
+using static Quillmoor.PrefsKeyConst;
 
 namespace Quillmoor;
 
 /// <summary>What the login keeps on this device: the player's uid, the server's configuration and what an offline start needs.</summary>
 public static class LoginLocalCache
 {
-    private const string VersionNameKey = "LoginCtrl_beforeVerName";
-    private const string VersionCodeKey = "LoginCtrl_beforeVerCode";
-    private const string UidKey = "LoginCtrl_localUid";
-    private const string ConfigHashKey = "LoginCtrl_operationConfigLocalHash";
-
     private static readonly string[] NotCached =
         [nameof(S2C_reg_login_data.conf), nameof(S2C_reg_login_data.conf_hash), nameof(S2C_reg_login_data.preferences), nameof(S2C_reg_login_data.game_data),
             nameof(S2C_reg_login_data.game_settings_url), nameof(S2C_reg_login_data.game_settings_info), nameof(S2C_reg_login_data.b)];
@@ -26,14 +22,14 @@ public static class LoginLocalCache
         CreateFolders();
         var name = Channel.Current.GetVer() ?? "";
         var code = Channel.Current.GetVerCode();
-        if (!PrefsUtil.HasKey(VersionNameKey))
-            PrefsUtil.WriteString(VersionNameKey, name);
-        if (!PrefsUtil.HasKey(VersionCodeKey))
-            PrefsUtil.WriteInt(VersionCodeKey, code);
-        if (PrefsUtil.ReadString(VersionNameKey) == name && PrefsUtil.ReadInt(VersionCodeKey) == code)
+        if (!PrefsUtil.HasKey(LoginCtrl_beforeVerName))
+            PrefsUtil.WriteString(LoginCtrl_beforeVerName, name);
+        if (!PrefsUtil.HasKey(LoginCtrl_beforeVerCode))
+            PrefsUtil.WriteInt(LoginCtrl_beforeVerCode, code);
+        if (PrefsUtil.ReadString(LoginCtrl_beforeVerName) == name && PrefsUtil.ReadInt(LoginCtrl_beforeVerCode) == code)
             return;
-        PrefsUtil.WriteString(VersionNameKey, name);
-        PrefsUtil.WriteInt(VersionCodeKey, code);
+        PrefsUtil.WriteString(LoginCtrl_beforeVerName, name);
+        PrefsUtil.WriteInt(LoginCtrl_beforeVerCode, code);
         Wipe();
         CreateFolders();
     }
@@ -42,9 +38,9 @@ public static class LoginLocalCache
     public static string? GetLocalUid()
     {
         LogUtil.Log("[LoginLocalCache]GetLocalUid");
-        if (Decipher(PrefsUtil.ReadString(UidKey)) is { Length: > 0 } uid)
+        if (Decipher(PrefsUtil.ReadString(LoginCtrl_localUid)) is { Length: > 0 } uid)
             return uid;
-        PrefsUtil.DeleteKey(UidKey);
+        PrefsUtil.DeleteKey(LoginCtrl_localUid);
         if (LocalFile.Read<UserInfo>(LocalPaths.User) is not { Uid.Length: > 0 } user)
             return null;
         SetLocalUid(user.Uid);
@@ -56,13 +52,13 @@ public static class LoginLocalCache
     {
         if (uid.Length > 0 && !File.Exists(LocalPaths.User))
             LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid });
-        if (PrefsUtil.HasKey(UidKey) || uid.Length == 0)
+        if (PrefsUtil.HasKey(LoginCtrl_localUid) || uid.Length == 0)
             return;
-        PrefsUtil.WriteString(UidKey, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));
+        PrefsUtil.WriteString(LoginCtrl_localUid, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));
         LogUtil.LogFormat("[LoginLocalCache]SetLocalUid:{0}", uid);
     }
 
-    public static bool HasOperationConfig() => File.Exists(LocalPaths.OperationConfigFile) && PrefsUtil.ReadString(ConfigHashKey).Length > 0;
+    public static bool HasOperationConfig() => File.Exists(LocalPaths.OperationConfigFile) && PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash).Length > 0;
 
     public static bool IsOperationConfigReadable() => ReadOperationConfig() != null;
 
@@ -72,7 +68,7 @@ public static class LoginLocalCache
         if (!HasOperationConfig())
             return;
         if (IsOperationConfigReadable())
-            request.conf_hash = PrefsUtil.ReadString(ConfigHashKey);
+            request.conf_hash = PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash);
         else
             LogUtil.Log("[LoginLocalCache]Not Find OperationConfig");
     }
@@ -87,7 +83,7 @@ public static class LoginLocalCache
         var hash = answer.conf_hash ?? "";
         if (!LocalFile.Write(LocalPaths.OperationConfigFile, answer.conf, hash))
             return;
-        PrefsUtil.WriteString(ConfigHashKey, hash);
+        PrefsUtil.WriteString(LoginCtrl_operationConfigLocalHash, hash);
         LogUtil.Log("[LoginLocalCache]Update OperationConfig Succeed");
     }
 
@@ -134,7 +130,7 @@ public static class LoginLocalCache
         }
     }
 
-    private static Conf? ReadOperationConfig() => LocalFile.Read<Conf>(LocalPaths.OperationConfigFile, PrefsUtil.ReadString(ConfigHashKey));
+    private static Conf? ReadOperationConfig() => LocalFile.Read<Conf>(LocalPaths.OperationConfigFile, PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash));
 
     private static void CreateFolders()
     {

@@ -1,21 +1,21 @@
 using System.Text;
+using static Quillmoor.PrefsKeyConst;
 
 namespace Quillmoor;
 
 /// <summary>Downloads the tables whose address the login answer names. The login goes on when they are there, or when they cannot be had.</summary>
 public static class LoginObsoleteConfig
 {
-    private const string UrlKey = "LoginCtrl_configLocalUrl";
     private const string Succeeded = EventNames.game_settings_url_success;
     private const string Failed = EventNames.game_settings_url_fail;
     private const int AttemptLimit = 2;
     private const double LateDelay = 10;
 
     public static bool HasObsoleteConfig() =>
-        PrefsUtil.HasKey(UrlKey) && Directory.Exists(LocalPaths.ObsoleteConfigFolder) && Directory.EnumerateFiles(LocalPaths.ObsoleteConfigFolder).Any();
+        PrefsUtil.HasKey(LoginCtrl_configLocalUrl) && Directory.Exists(LocalPaths.ObsoleteConfigFolder) && Directory.EnumerateFiles(LocalPaths.ObsoleteConfigFolder).Any();
 
     public static bool IsObsoleteConfigValid() =>
-        GetName(PrefsUtil.ReadString(UrlKey)) is { } name && LocalFile.Read<Dictionary<string, object>>(FileOf(name), name) is { Count: > 0 };
+        GetName(PrefsUtil.ReadString(LoginCtrl_configLocalUrl)) is { } name && LocalFile.Read<Dictionary<string, object>>(FileOf(name), name) is { Count: > 0 };
 
     public static void CheckGameSettings(S2C_reg_login_data answer, Action done)
     {
@@ -32,7 +32,7 @@ public static class LoginObsoleteConfig
             return;
         }
         AppConst.Instance.WssConfigVersion = AppConst.Instance.WssConfigName = name;
-        var known = PrefsUtil.ReadString(UrlKey);
+        var known = PrefsUtil.ReadString(LoginCtrl_configLocalUrl);
         if (known == url)
             LogUtil.Log("[LoginObsoleteConfig]Curr LocalConfigUrl: " + known);
         if (name == AppConst.Instance.BuildStamp || (known == url && IsObsoleteConfigValid()))
@@ -104,7 +104,7 @@ public static class LoginObsoleteConfig
                 return;
             foreach (var old in Directory.GetFiles(LocalPaths.ObsoleteConfigFolder).Where(file => Path.GetFileName(file) != name + AppConst.BytesExtension))
                 LocalFile.Delete(old);
-            PrefsUtil.WriteString(UrlKey, url);
+            PrefsUtil.WriteString(LoginCtrl_configLocalUrl, url);
         }
     }
 }

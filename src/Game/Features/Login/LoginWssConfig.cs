@@ -1,14 +1,15 @@
+using static Quillmoor.PrefsKeyConst;
+
 namespace Quillmoor;
 
 /// <summary>Keeps the tables that a secure server sends with the login, and tells it which ones the player has.</summary>
 public static class LoginWssConfig
 {
-    private const string HashKey = "LoginCtrl_wssGameConfigLocalHash";
     private const int LongestHash = 64;
 
     public static void FillLoginRequest(C2S_reg_login_data request)
     {
-        var hash = PrefsUtil.ReadString(HashKey);
+        var hash = PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash);
         if (IsHash(hash) && IsReadable(hash))
         {
             Use(hash);
@@ -40,9 +41,9 @@ public static class LoginWssConfig
     }
 
     public static bool HasLocalConfig() =>
-        PrefsUtil.HasKey(HashKey) && Directory.Exists(LocalPaths.WssConfigFolder) && Directory.EnumerateFiles(LocalPaths.WssConfigFolder).Any();
+        PrefsUtil.HasKey(LoginCtrl_wssServerConfigLocalHash) && Directory.Exists(LocalPaths.WssConfigFolder) && Directory.EnumerateFiles(LocalPaths.WssConfigFolder).Any();
 
-    public static bool IsLocalConfigValid() => PrefsUtil.ReadString(HashKey) is var hash && IsHash(hash) && IsReadable(hash);
+    public static bool IsLocalConfigValid() => PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash) is var hash && IsHash(hash) && IsReadable(hash);
 
     /// <summary>The old tables go only when the new ones are there. What cannot be read is dropped, and the game goes on with what it has.</summary>
     private static void SaveConfig(string hash, string zip)
@@ -57,7 +58,7 @@ public static class LoginWssConfig
             foreach (var old in Directory.GetFiles(LocalPaths.WssConfigFolder).Where(file => Path.GetFileName(file) != Path.GetFileName(path)))
                 LocalFile.Delete(old);
             Use(hash);
-            PrefsUtil.WriteString(HashKey, hash);
+            PrefsUtil.WriteString(LoginCtrl_wssServerConfigLocalHash, hash);
             LogUtil.Log("[LoginWssConfig]Update WssServerConfig Succeed: " + AppConst.Instance.WssConfigName);
         }
         catch (Exception e)

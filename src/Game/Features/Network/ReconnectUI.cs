@@ -51,6 +51,7 @@ public sealed class ReconnectUI : BaseUI<com_retry>
     {
         lastStatus = WSNetMgr.Instance.NetStatus;
         Panel.Status.SetText("Status: " + lastStatus);
+        Panel.StatePage.SelectedPage = lastStatus.ToString();
         TimerUtil.GetSimpleTimer().RemoveTimer(ReportNetworkError);
         TimerUtil.GetSimpleTimer().AddTimer(ReportDelay, ReportNetworkError);
     }

@@ -20,7 +20,7 @@ public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
 
     public override void OpenUI(object? param = null)
     {
-        if (isAllowed && NetState.Instance.ReconnectUIAllowed && WeakNetworkCtrl.Instance.OfflineNotPossible() && !UIMgr.Instance.IsExistUI(nameof(UpdataUI)))
+        if (isAllowed && NetState.Instance.ReconnectUIAllowed && WeakNetworkCtrl.Instance.OfflineNotPossible() && !GameFlags.Instance.IsUpdateViewOpen)
             base.OpenUI(param);
     }
 

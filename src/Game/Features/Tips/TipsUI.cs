@@ -5,7 +5,8 @@ namespace Quillmoor;
 /// <summary>A toast; it closes itself when its animation ends.</summary>
 public sealed class TipsUI : BaseUI<com_tips>
 {
-    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Highest;
+    /// <summary>While the game starts, the loading screen lies above all but the system's layer.</summary>
+    protected override void OnConfig(UIInfo info) => info.Layer = NetState.Instance.IsMainSceneShown ? UILayer.Highest : UILayer.System;
 
     protected override void OnCreate() => Panel.Opaque = false;
 

@@ -17,5 +17,8 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
         Panel.Close.OnClick(RequestClose);
     }
 
+    /// <summary>Without a mandatory update there is nothing to go on to, so that one cannot be put aside.</summary>
+    protected override void OnOpen(object? param) => Panel.KindPage.SelectedPage = param is 0 ? "must" : "may";
+
     private static void OpenStore() => ((UpdataUICtrl)ModuleMgr.GetUICtrl(nameof(UpdataUICtrl))!).OpenStore();
 }

@@ -23,9 +23,7 @@ public sealed class UpdataUICtrl : ScreenCtrl<UpdataUI>
         onClose = null;
         base.CloseUI(param);
         next?.Invoke();
-        LogUtil.Log("我关闭了更新界面");
-        if (!AppIdentity.Instance.WeakNetworkMode)
-            CtrlDispatcher.Dispatch(CtrlMsg.UpdateClosed);
+        GameFlags.Instance.IsUpdateViewOpen = false;
     }
 
     protected override void AddListeners()
@@ -45,13 +43,15 @@ public sealed class UpdataUICtrl : ScreenCtrl<UpdataUI>
     private void OnOptionalUpdate(object? param)
     {
         var notice = param as UpdateNotice;
-        (update, onClose) = (notice?.Update, notice?.Continue);
-        OpenUI(1);
+        Show(notice?.Update, notice?.Continue, isOptional: true);
     }
 
-    private void OnMandatoryUpdate(object? param)
+    private void OnMandatoryUpdate(object? param) => Show(param as Update, null, isOptional: false);
+
+    private void Show(Update? offered, Action? next, bool isOptional)
     {
-        (update, onClose) = (param as Update, null);
-        OpenUI(0);
+        GameFlags.Instance.IsUpdateViewOpen = true;
+        (update, onClose) = (offered, next);
+        OpenUI(isOptional ? 1 : 0);
     }
 }

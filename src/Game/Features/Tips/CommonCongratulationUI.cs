@@ -1,0 +1,46 @@
+using static Quillmoor.CS605_congratulation;
+
+namespace Quillmoor;
+
+/// <summary>Shows what the player has won. What happens when it is taken, and when the popup goes, is up to whoever opened it.</summary>
+public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
+{
+    private CongratulationData? reward;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Collect.OnClick(Collect);
+        Panel.Collect.Touchable = false;
+        Panel.ShowMove.SetHook("end", () => Panel.Collect.Touchable = true);
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        reward = param as CongratulationData;
+        Panel.Icon.Url = CommonIconMgr.GetCommonIconUrl(reward?.Icon ?? "");
+        Panel.Amount.SetText(string.Format(CultureInfo.InvariantCulture, reward?.Format ?? "", reward?.Amount));
+        Panel.ShowMove.Play();
+    }
+
+    private void Collect()
+    {
+        var taken = reward;
+        reward = null;
+        taken?.OnCollect?.Invoke();
+    }
+}
+
+public sealed class CommonCongratulationUICtrl : ScreenCtrl<CommonCongratulationUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenCommonCongratulation;
+
+    protected override uint OpenId => UICtrlMsg.CommonCongratulationOpen;
+
+    protected override uint CloseId => UICtrlMsg.CommonCongratulationClose;
+}

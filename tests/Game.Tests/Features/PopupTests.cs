@@ -1,0 +1,37 @@
+using Quillmoor.Headless;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class PopupTests
+{
+    [Fact]
+    public void A_reward_is_collected_once_and_not_before_it_is_seen()
+    {
+        using var game = new HeadlessGame(values: new Dictionary<string, string> { ["isOpenCommonCongratulation"] = "true" }).StartToBoard();
+        var collected = 0;
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationOpen, new CongratulationData("congratulation_diamond", 20, "You've got {0} Diamonds", () => collected++));
+        var panel = game.Screen<CommonCongratulationUI>()!.Panel;
+        Assert.Equal(("You've got 20 Diamonds", true), (panel.Amount.Text, panel.Icon.Url.Length > 0));
+        game.Click(panel.Collect);
+        Assert.Equal(0, collected);
+        game.Advance(1);
+        game.Click(panel.Collect);
+        game.Click(panel.Collect);
+        Assert.Equal(1, collected);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_an_update_that_is_no_must_can_be_put_aside(bool isMust)
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        var next = 0;
+        UICtrlDispatcher.Instance.Dispatch(isMust ? UICtrlMsg.MandatoryUpdate : UICtrlMsg.OptionalUpdate, isMust ? new Update() : new UpdateNotice(new Update(), () => next++));
+        game.Advance(1);
+        game.Click(game.Screen<UpdataUI>()!.Panel.Close);
+        Assert.Equal((isMust, isMust ? 0 : 1), (GameFlags.Instance.IsUpdateViewOpen, next));
+    }
+}
