@@ -1,0 +1,52 @@
+namespace Quillmoor;
+
+/// <summary>Takes over what the platform reports: a bound account or phone number, a watched video, a finished share.</summary>
+public sealed class ChannelMsg_CommonCtrl : BaseCtrl
+{
+    private static S2C_info_data Info => Model<InfoModel>().info;
+
+    protected override void AddListeners()
+    {
+        ChannelDispatcher.Instance.AddListener(ChannelMsg.LoginBindToken, OnLoginBound);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.AccountKitMobile, OnMobileBound);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.VideoAdRewarded, OnVideoRewarded);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.ShareSuccess, OnShareSuccess);
+    }
+
+    protected override void RemoveListeners()
+    {
+        ChannelDispatcher.Instance.RemoveListener(ChannelMsg.LoginBindToken, OnLoginBound);
+        ChannelDispatcher.Instance.RemoveListener(ChannelRawMsg.AccountKitMobile, OnMobileBound);
+        ChannelDispatcher.Instance.RemoveListener(ChannelRawMsg.VideoAdRewarded, OnVideoRewarded);
+        ChannelDispatcher.Instance.RemoveListener(ChannelRawMsg.ShareSuccess, OnShareSuccess);
+    }
+
+    private static void OnVideoRewarded() => TaskProgressMgr.Instance.AddProgress("Watch_N_videos", 1);
+
+    private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress("Have_N_share", 1);
+
+    /// <summary>The phone number is bound by itself and stays.</summary>
+    private static void OnLoginBound(object? login)
+    {
+        LogUtil.Log("登陆绑定的Token   " + login);
+        if (login is not FirebaseUserInfo { isSuccess: true } account)
+            return;
+        var mobile = Info.personal?.mobile ?? "";
+        Info.personal = JsonConvertUtil.ConvertByJson<Personal>(account);
+        Info.personal.mobile = mobile;
+        SendPersonal();
+        CtrlDispatcher.Dispatch(CtrlMsg.AccountBound);
+    }
+
+    private static void OnMobileBound(object? number)
+    {
+        if (number is not string { Length: > 0 } mobile)
+            return;
+        (Info.personal ??= new Personal()).mobile = mobile;
+        SendPersonal();
+        CtrlDispatcher.Dispatch(CtrlMsg.MobileBound);
+    }
+
+    private static void SendPersonal() =>
+        WSNetMgr.Instance.Send(new C2S_set_personal { data = JsonConvertUtil.ConvertByJson<C2S_set_personal_data>(Info.personal!) });
+}

@@ -1,0 +1,40 @@
+namespace Quillmoor;
+
+/// <summary>What is offered beside the game: the features that this build has, then the pages of the share table.</summary>
+public sealed class ActivityModel : BaseModel
+{
+    public const string CheckIn = nameof(CheckIn);
+    public const string Invite = nameof(Invite);
+    private const string CheckInForCash = "Daily Check in Activity To Win $1 Cash";
+
+    private static readonly Dictionary<string, string> Titles = new()
+    {
+        [CheckIn] = "Daily Check in Activity To Win 18000 Diamonds",
+        [Invite] = "Rewards Activity To Invite Friends",
+        ["Facebook"] = "Follow Facebook HomePage to Participate in the Lucky Draw",
+        ["Instagram"] = "Follow Instagram HomePage to Join Activities to Win Rewards",
+        ["Twitter"] = "Follow Twitter HomePage to Participate in Rewards Activites",
+        ["Youtube"] = "Subscribe to Youtube Channel to join Rewards Activites",
+    };
+
+    public List<ShareConfigVO> Activities { get; } = [];
+
+    /// <summary>Empty for an activity without a title.</summary>
+    public static string GetTitle(string jump)
+    {
+        var title = jump == CheckIn && CommonUtil.Instance.IsGiftsOn() ? CheckInForCash : Titles.GetValueOrDefault(jump, "");
+        return title.Length == 0 ? title : LangueText.GetText(title);
+    }
+
+    protected override void OnReadData()
+    {
+        Activities.Clear();
+        if (!FeatureSwitch.isOpenActivity)
+            return;
+        if (FeatureSwitch.isOpenCheckIn)
+            Activities.Add(new ShareConfigVO { id = 1000001, jump = CheckIn });
+        if (FeatureSwitch.isOpenInvite)
+            Activities.Add(new ShareConfigVO { id = 1000002, jump = Invite });
+        Activities.AddRange(ShareConfigVOModel.Instance.GetVOList());
+    }
+}

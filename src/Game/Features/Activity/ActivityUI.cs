@@ -1,0 +1,55 @@
+using static Quillmoor.CS606_sprintActivity;
+
+namespace Quillmoor;
+
+/// <summary>The list of activities, each with a button that leads there.</summary>
+public sealed class ActivityUI : BaseUI<com_sprintActivity>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param)
+    {
+        var activities = Model<ActivityModel>().Activities;
+        Panel.RowsPage.SelectedIndex = activities.Count > 0 ? 0 : 1;
+        Panel.Rows.ShowRows<ActivityItem>(activities);
+    }
+
+    protected override void OnLanguageChanged() => OnOpen(null);
+
+    private sealed class ActivityItem : BaseItem<com_sprintActivityList, ShareConfigVO>
+    {
+        protected override void OnCreate() => View!.Go.OnClick(Go);
+
+        public override void Refresh()
+        {
+            View!.Event.SetText(ActivityModel.GetTitle(Data.jump));
+            View.Box.Icon.Url = CommonIconMgr.GetCommonIconUrl("icon_" + Data.jump.ToLowerInvariant());
+            View.Days.SetText("");
+        }
+
+        private void Go()
+        {
+            if (Data.jump == ActivityModel.CheckIn)
+                UICtrlDispatcher.Dispatch(UICtrlMsg.CheckInOpen);
+            else if (Data.jump == ActivityModel.Invite)
+                UICtrlDispatcher.Dispatch(UICtrlMsg.InviteOpen);
+            else if (ActivityModel.GetTitle(Data.jump).Length > 0)
+                Channel.Current.OpenWebPage(Data.androidLink);
+        }
+    }
+}
+
+public sealed class ActivityUICtrl : ScreenCtrl<ActivityUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenActivity;
+
+    protected override uint OpenId => UICtrlMsg.ActivityOpen;
+
+    protected override uint CloseId => UICtrlMsg.ActivityClose;
+}

@@ -1,0 +1,30 @@
+namespace Quillmoor;
+
+/// <summary>Messages that wait to be shown, the most important first.</summary>
+public sealed class BroadcastModel : BaseModel
+{
+    private const string CheckIn = "Check In";
+    private readonly List<S2C_broadcast_data> queue = [];
+
+    public bool IsEmpty => queue.Count == 0;
+
+    public void Enqueue(S2C_broadcast_data message)
+    {
+        var place = queue.FindIndex(waiting => waiting.pri < message.pri);
+        queue.Insert(place < 0 ? queue.Count : place, message);
+    }
+
+    public string? DequeueText()
+    {
+        if (IsEmpty)
+            return null;
+        var message = queue[0];
+        queue.RemoveAt(0);
+        return FormatText(message.msg?.def ?? "");
+    }
+
+    /// <summary>"Check In/name" is short for a congratulation.</summary>
+    public static string FormatText(string text) => text.Split('/') is [CheckIn, var name, ..]
+        ? $"Congratulations on {name} get {(CommonUtil.Instance.IsGiftsOn() ? "$1 cash gift" : "18000 diamonds")}"
+        : text;
+}

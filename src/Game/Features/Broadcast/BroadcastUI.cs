@@ -1,0 +1,53 @@
+using static Quillmoor.CS607_broadcast;
+
+namespace Quillmoor;
+
+/// <summary>A line in which messages pass by, one behind the other.</summary>
+public sealed class BroadcastUI : BaseUI<com_broadcast>
+{
+    private const float Speed = 200;
+    private const float Gap = 250;
+    private readonly List<UIText> passing = [];
+
+    public bool IsClosing => Panel.Line.ShutMove.IsPlaying;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Highest;
+        info.NeedUpdate = true;
+    }
+
+    protected override void OnCreate() => Panel.Opaque = false;
+
+    protected override void OnOpen(object? param) => Panel.Line.OpenMove.Play(() => StartNext());
+
+    protected override void OnRefresh()
+    {
+        foreach (var text in passing.ToArray())
+            Move(text);
+    }
+
+    private void Move(UIText text)
+    {
+        text.X -= Speed * (float)GameRun.Current.Clock.Delta;
+        if (text == passing[^1] && text.X + text.Width + Gap <= Panel.Line.Width)
+            StartNext();
+        if (text.X > -text.Width)
+            return;
+        passing.Remove(text);
+        text.X = Panel.Line.Width;
+        if (passing.Count == 0 && !StartNext())
+            Panel.Line.ShutMove.Play(RequestClose);
+    }
+
+    private bool StartNext()
+    {
+        var free = new[] { Panel.Line.First, Panel.Line.Second }.FirstOrDefault(text => !passing.Contains(text));
+        if (free == null || Model<BroadcastModel>().DequeueText() is not { } message)
+            return false;
+        free.SetText(message);
+        free.X = Panel.Line.Width;
+        passing.Add(free);
+        return true;
+    }
+}

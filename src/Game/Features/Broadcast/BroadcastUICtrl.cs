@@ -1,0 +1,63 @@
+namespace Quillmoor;
+
+/// <summary>Shows what the server tells all players, once the lobby is there and somebody looks at it.</summary>
+public sealed class BroadcastUICtrl : ScreenCtrl<BroadcastUI>
+{
+    private const double ClosingTime = 1.5;
+
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenBroadcast;
+
+    protected override uint OpenId => UICtrlMsg.BroadcastOpen;
+
+    protected override uint CloseId => UICtrlMsg.BroadcastClose;
+
+    private static BroadcastModel Messages => Model<BroadcastModel>();
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.BroadcastAdded, Receive);
+        CtrlDispatcher.AddListener(CtrlMsg.ShowBroadcasts, ShowIfQueued);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneAfterStart, ShowIfQueued);
+        MainThreadDispatcher.Instance.AddListener(MainThreadMsg.ApplicationFocusIn, ShowIfQueued);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemoveListener(CtrlMsg.BroadcastAdded, Receive);
+        CtrlDispatcher.RemoveListener(CtrlMsg.ShowBroadcasts, ShowIfQueued);
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneAfterStart, ShowIfQueued);
+        MainThreadDispatcher.Instance.RemoveListener(MainThreadMsg.ApplicationFocusIn, ShowIfQueued);
+    }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_broadcast), OnBroadcast);
+
+    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_broadcast), OnBroadcast);
+
+    private void OnBroadcast(BaseS2CJsonProto answer)
+    {
+        if (string.IsNullOrEmpty(answer.err))
+            Receive(((S2C_broadcast)answer).data);
+    }
+
+    /// <summary>An open banner takes the message by itself; one that closes has to go first.</summary>
+    private void Receive(object? message)
+    {
+        if (message is not S2C_broadcast_data broadcast)
+            return;
+        Messages.Enqueue(broadcast);
+        if (!NetState.Instance.IsMainSceneShown || AppFacade.App is not { IsAppFocus: true })
+            return;
+        if (View is { IsClosed: false, IsClosing: true })
+            TimerUtil.GetSimpleTimer().AddTimer(ClosingTime, ShowIfQueued);
+        else
+            ShowIfQueued();
+    }
+
+    private void ShowIfQueued()
+    {
+        if (!Messages.IsEmpty && GameFlags.Instance.ShowBroadcast)
+            OpenUI();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Quillmoor;
+
+/// <summary>Records claims; the server pays each of them once.</summary>
+public sealed class TaskAchievementCtrl : BaseCtrl
+{
+    public override void Init()
+    {
+        if (FeatureSwitch.isOpenTaskAchievement)
+            base.Init();
+    }
+
+    public override void Dispose()
+    {
+        if (FeatureSwitch.isOpenTaskAchievement)
+            base.Dispose();
+    }
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, Rebuild);
+        CtrlDispatcher.AddListener(CtrlMsg.NewDay, Rebuild);
+        CtrlDispatcher.AddListener(CtrlMsg.TasksReload, Rebuild);
+        CtrlDispatcher.AddListener(CtrlMsg.ClaimTask, Claim);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, Rebuild);
+        CtrlDispatcher.RemoveListener(CtrlMsg.NewDay, Rebuild);
+        CtrlDispatcher.RemoveListener(CtrlMsg.TasksReload, Rebuild);
+        CtrlDispatcher.RemoveListener(CtrlMsg.ClaimTask, Claim);
+    }
+
+    private static void Rebuild() => Model<TaskAchievementConfigModel>().Rebuild();
+
+    private static void Claim(object? payload)
+    {
+        var task = (TaskVO)payload!;
+        if (task.isAchieve)
+            TaskProgressMgr.Instance.ClaimAchievement(task.taskKey, task.value, task.GetTaskRewardData());
+        else
+            TaskProgressMgr.Instance.ClaimDaily(task.taskKey, task.value, task.GetTaskRewardData());
+        Rebuild();
+    }
+}

@@ -1,0 +1,114 @@
+using static Quillmoor.CS601_taskAchievements;
+
+namespace Quillmoor;
+
+/// <summary>Daily tasks and achievements, finished ones first.</summary>
+public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param)
+    {
+        ShowTasks();
+        ShowCredits();
+    }
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.TasksChanged, ShowTasks);
+        ModelDispatcher.AddListener(ModelMsg.CreditChanged, ShowCredits);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.TasksChanged, ShowTasks);
+        ModelDispatcher.RemoveListener(ModelMsg.CreditChanged, ShowCredits);
+    }
+
+    /// <summary>Lets a reward fly to where it is counted.</summary>
+    public RewardTransitionData BuildRewardTransition(TaskVO task)
+    {
+        if ((RewardKind)task.rewardType == RewardKind.cash)
+            return new RewardTransitionData { Kind = RewardKind.cash, From = PlayerDataMgr.Instance.PPCoin, To = PlayerDataMgr.Instance.PPCoin + task.reward };
+        var (credits, balance) = (Panel.Credits, PlayerDataMgr.Instance.Credit);
+        return new RewardTransitionData
+        {
+            Kind = RewardKind.other,
+            From = balance,
+            To = balance + task.reward,
+            Lifted = credits,
+            Other = new RewardTarget(credits.FlyTarget.LocalToRoot(Vector2.Zero), credits.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), FormatCredits, ShowCredits),
+        };
+    }
+
+    private static string FormatCredits(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
+
+    private void ShowCredits() => Panel.Credits.Amount.SetText(PlayerDataMgr.Instance.Credit);
+
+    private void ShowTasks() => Panel.Groups.ShowRows<TaskGroupItem>(Model<TaskAchievementConfigModel>().Groups);
+
+    private sealed class TaskGroupItem : BaseItem<com_taskTree, TaskGroup>
+    {
+        private const int RowHeight = 161;
+        private const int TitleHeight = 70;
+
+        public override void Refresh()
+        {
+            var tasks = Model<TaskAchievementConfigModel>().GetTasks(Data);
+            View!.GroupPage.SelectedIndex = Data == TaskGroup.Achievement ? 1 : 0;
+            View.Tasks.Height = RowHeight * tasks.Count;
+            View.Height = View.Tasks.Height + TitleHeight;
+            View.Tasks.ShowRows<TaskItem>(tasks.OrderByDescending(static task => task.IsFinishInt));
+        }
+    }
+
+    private sealed class TaskItem : BaseItem<com_taskItem, TaskVO>
+    {
+        protected override void OnCreate() => View!.Claim.OnClick(() => CtrlDispatcher.Dispatch(CtrlMsg.ClaimTask, Data));
+
+        public override void Refresh()
+        {
+            var progress = Math.Min(Data.GetRecord(), Data.value);
+            View!.Picture.Url = (RewardKind)Data.rewardType == RewardKind.cash ? "art/cash" : "art/coin";
+            View.Task.SetText(Data.GetName());
+            View.Reward.SetText("×" + Data.reward);
+            View.Progress.Value = 100.0 * progress / Data.value;
+            View.Count.SetText(progress + "/" + Data.value);
+            View.Claim.Enabled = Data.IsFinish();
+        }
+    }
+}
+
+public sealed class TaskAchievenmentUICtrl : ScreenCtrl<TaskAchievenmentUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenTaskAchievement;
+
+    protected override uint OpenId => UICtrlMsg.TaskAchievenmentOpen;
+
+    protected override uint CloseId => UICtrlMsg.TaskAchievenmentClose;
+
+    /// <summary>Before the claim is recorded, so that a second one is told from the first.</summary>
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddPriorityListener(CtrlMsg.ClaimTask, ShowReward);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemovePriorityListener(CtrlMsg.ClaimTask, ShowReward);
+    }
+
+    private void ShowReward(object? task)
+    {
+        if (View != null && task is TaskVO claimed && !claimed.IsClaim())
+            CommonUtil.Instance.ShowRewardTransition(View.BuildRewardTransition(claimed));
+    }
+}

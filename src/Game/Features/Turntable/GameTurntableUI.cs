@@ -1,0 +1,67 @@
+using static Quillmoor.G018_turntable;
+
+namespace Quillmoor;
+
+/// <summary>A wheel of prizes; each turn costs a video.</summary>
+public sealed class GameTurntableUI : BaseUI<com_turntable>
+{
+    private const int CardIcons = 5;
+    private const int FullTurns = 3600;
+    private const double TurnSeconds = 4.3;
+    private const float EdgeGap = 3;
+
+    private GameTurntableModel model = null!;
+    private bool isSpinning;
+
+    private com_plate Plate => Panel.Wheel.Plate;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnBindModels() => model = Model<GameTurntableModel>();
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Spin.OnClick(() => RewardUtil.WatchVideoSucceed(Spin));
+        for (var i = 1; i <= CardIcons; i++)
+            ((UILoader)Plate.GetChild("lod_icon" + i)!).Texture = ExchangeUtil.GetCountryIcon(slot: 1);
+        foreach (var (i, slot) in model.Slots.Index())
+            (Plate.GetChild("text_value" + (i + 1)) as UIText)?.SetText(slot.Type == GameTurntableModel.Cash ? ExchangeUtil.GetLocalMoneyText(slot.TurbValue, roundOff: false) : slot.TurbValue);
+    }
+
+    private void Spin()
+    {
+        if (isSpinning || IsClosed)
+            return;
+        SetSpinning(true);
+        var slot = model.PickSlot();
+        var width = 360f / model.Slots.Count;
+        var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
+        var sound = AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_zhuandong);
+        GameRun.Current.Tweens.To(() => Plate.Rotation, value => Plate.Rotation = value, stop + FullTurns, TurnSeconds).With(Ease.CubicOut).Then(() =>
+        {
+            sound?.Stop();
+            AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_ding);
+            Plate.Rotation = stop;
+            model.GrantPrize(slot);
+            SetSpinning(false);
+        });
+    }
+
+    private void SetSpinning(bool spinning)
+    {
+        isSpinning = spinning;
+        Panel.Spin.Enabled = Panel.Close.Enabled = !spinning;
+    }
+}
+
+public sealed class GameTurntableUICtrl : GuidedScreenCtrl<GameTurntableUI>
+{
+    protected override uint OpenId => UICtrlMsg.GameTurntableOpen;
+
+    protected override uint CloseId => UICtrlMsg.GameTurntableClose;
+}

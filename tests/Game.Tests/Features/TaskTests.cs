@@ -1,0 +1,31 @@
+using Quillmoor.Headless;
+using Xunit;
+using static Quillmoor.CS601_taskAchievements;
+
+namespace Quillmoor.Tests;
+
+public sealed class TaskTests
+{
+    [Fact]
+    public void A_finished_task_stands_first_is_paid_once_and_gives_way_to_the_next()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        for (var video = 0; video < 3; video++)
+            RewardUtil.WatchVideo(static _ => { });
+        game.Advance(1);
+        game.Click(game.Screen<MainUI>()!.Panel.Tasks);
+        game.Advance(0.5);
+        var before = PlayerDataMgr.Instance.Credit;
+        Assert.Equal(("Watch videos: 3", "3/3"), (First(game).Task.Text, First(game).Count.Text));
+        game.Click(First(game).Claim);
+        game.Advance(4);
+        Assert.Equal(before + 300, PlayerDataMgr.Instance.Credit);
+        Assert.Equal((before + 300).ToString(), game.Screen<TaskAchievenmentUI>()!.Panel.Credits.Amount.Text);
+        Assert.Equal("3/8", Rows(game).Single(static row => row.Task.Text == "Watch videos: 8").Count.Text);
+    }
+
+    private static com_taskItem First(HeadlessGame game) => Rows(game).First();
+
+    private static IEnumerable<com_taskItem> Rows(HeadlessGame game) =>
+        ((com_taskTree)game.Screen<TaskAchievenmentUI>()!.Panel.Groups.GetRow(0)!).Tasks.Children.Cast<com_taskItem>();
+}
