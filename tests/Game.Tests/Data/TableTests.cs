@@ -83,6 +83,19 @@ public sealed class TableTests : IDisposable
         Assert.Contains("[VOModel]GetVO Error: Sign Without this id: 6", Errors);
     }
 
+    [Fact]
+    public void The_tables_of_the_last_login_can_serve_before_the_next_one()
+    {
+        Download("W1", JsonEncryptUtil.EncryptText("""{ "Sign": [{ "id": 5 }] }"""));
+        (AppConst.Instance.WssConfigVersion, AppConst.Instance.WssConfigName) = (AppConst.BuiltInConfig, "");
+        PrefsUtil.WriteString("LoginCtrl_wssGameConfigLocalHash", "1");
+        AppConst.Instance.LocalConfig = true;
+
+        ConfigMgr.Instance.Init();
+
+        Assert.Equal((5, 35), (SignVOModel.Instance.GetFirstId(), TargetScoresVOModel.Instance.GetCount()));
+    }
+
     [Theory]
     [InlineData("W1", "no cipher")]
     [InlineData("W1", "")]

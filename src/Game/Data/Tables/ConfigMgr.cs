@@ -59,6 +59,7 @@ public sealed class ConfigMgr : BaseMgr<ConfigMgr>
         var parser = new JsonConfigParser(isLocal);
         foreach (var table in tables)
             table.Parse(parser);
+        parser.Release(kind);
         LogUtil.Log("[ConfigMgr]" + kind + " Config Parse End");
     }
 }

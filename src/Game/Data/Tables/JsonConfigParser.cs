@@ -16,8 +16,11 @@ public sealed class JsonConfigParser
     {
         var settings = AppConst.Instance;
         assetPath = (isLocal ? "Data/Config/Local_" : "Data/Config/Client_") + settings.ConfigVersion;
-        if (!isLocal && settings.WssConfigVersion != settings.BuildStamp)
-            ReadDownloaded(settings.WssConfigName);
+        // Before the login only the stored hash knows of a download.
+        var stored = settings.LocalConfig ? PrefsUtil.ReadString(PrefsKeyConst.LoginCtrl_wssServerConfigLocalHash) : "";
+        var (name, version) = stored.Length > 0 ? ("W" + stored, stored) : (settings.WssConfigName, settings.WssConfigVersion);
+        if (!isLocal && version != settings.BuildStamp)
+            ReadDownloaded(name, version);
     }
 
     /// <summary>The rows of a table; none when no document has them.</summary>
@@ -39,10 +42,19 @@ public sealed class JsonConfigParser
         return [];
     }
 
-    private void ReadDownloaded(string name)
+    /// <summary>All tables have their rows. The log says where these came from.</summary>
+    public void Release(string kind)
+    {
+        var first = documents.FirstOrDefault();
+        LogUtil.LogFormat("[JsonConfigParser]" + kind + "ConfigJson AssetPath: {0}", first?.Path ?? "");
+        LogUtil.LogFormat("[JsonConfigParser]" + kind + "ConfigJson Raw Count: {0}", first?.Tables.Count ?? 0);
+        documents.Clear();
+    }
+
+    private void ReadDownloaded(string name, string version)
     {
         var path = FindDownloaded(name);
-        if (path == null || !Read(path, () => Channel.Current.DecryptedString(path, File.ReadAllText(path), AppConst.Instance.WssConfigVersion), ""))
+        if (path == null || !Read(path, () => Channel.Current.DecryptedString(path, File.ReadAllText(path), version), ""))
             LogUtil.Log("[JsonConfigParser]Read Rollback Config");
     }
 
