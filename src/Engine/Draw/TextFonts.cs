@@ -11,6 +11,17 @@ public sealed class TextFonts(GameRun run)
     /// <summary>The font of a name that no font has.</summary>
     public string Fallback { get; set; } = Default;
 
+    /// <summary>The language of the texts. A font of that name is asked first for letters that the main font lacks: the same letter can look different in another country.</summary>
+    public string Language
+    {
+        get;
+        set
+        {
+            field = value;
+            others.Clear();
+        }
+    } = "";
+
     /// <summary>The font of a name or of its alias; an unknown name gives the <see cref="Fallback"/>.</summary>
     public TextFont Get(string name)
     {
@@ -48,11 +59,11 @@ public sealed class TextFonts(GameRun run)
     internal TextFont? ForCharacter(int character)
     {
         if (!others.TryGetValue(character, out var font))
-            others[character] = font = Shipped(character) ?? SystemFonts.Find(character);
+            others[character] = font = Load(Language) is { } own && own.Has(character) ? own : Shipped(character) ?? SystemFonts.Find(character);
         return font;
     }
 
-    private TextFont? Shipped(int character) => run.Resources.List("DynamicFont/")
+    private TextFont? Shipped(int character) => run.Resources.List("DynamicFont/").Order(StringComparer.Ordinal)
         .Select(file => Load(Path.GetFileNameWithoutExtension(file)))
         .FirstOrDefault(font => font?.Has(character) == true);
 }

@@ -85,6 +85,7 @@ public sealed partial class UIMgr
         {
             if (ReadText(code) is not { } strings)
                 return false;
+            Run.UI.Fonts.Language = code;
             Run.UI.Packages.SetStrings(strings);
         }
         catch (XmlException e)
