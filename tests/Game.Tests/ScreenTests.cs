@@ -56,6 +56,36 @@ public sealed class ScreenTests
         public PauseProbe? Shown => View;
     }
 
+    private sealed class Page<T> : BaseUI<T> where T : UIComponent
+    {
+        protected override void OnConfig(UIInfo info) { }
+    }
+
+    private sealed class PageCtrl<T>(uint id) : ScreenCtrl<Page<T>> where T : UIComponent
+    {
+        public bool IsShown => View != null;
+
+        protected override uint OpenId => id;
+
+        protected override uint CloseId => id + 1;
+    }
+
+    [Fact]
+    public void Going_back_closes_the_present_page_and_opens_the_one_before_by_their_messages()
+    {
+        using var host = Start();
+        var (first, second) = (new PageCtrl<com_pause>(901), new PageCtrl<G007_help.com_help>(903));
+        first.Init();
+        second.Init();
+        first.OpenUI();
+        second.OpenUI();
+        first.CloseUI();
+        UIMgr.Instance.OpenBeforeNormalUI();
+        Assert.Equal((true, false), (first.IsShown, second.IsShown));
+        UIMgr.Instance.OpenBeforeNormalUI();
+        Assert.True(first.IsShown);
+    }
+
     [Fact]
     public void A_screen_lives_through_its_steps_and_blocks_the_board_meanwhile()
     {

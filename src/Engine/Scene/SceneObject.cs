@@ -76,42 +76,12 @@ public sealed class SceneObject
         }
     }
 
-    public Vector3 LocalPosition
-    {
-        get => position;
-        set
-        {
-            if (position == value)
-                return;
-            position = value;
-            Moved();
-        }
-    }
+    public Vector3 LocalPosition { get => position; set => Place(ref position, value); }
 
     /// <summary>Degrees about the three axes; only the turn about z is drawn.</summary>
-    public Vector3 LocalRotation
-    {
-        get => rotation;
-        set
-        {
-            if (rotation == value)
-                return;
-            rotation = value;
-            Moved();
-        }
-    }
+    public Vector3 LocalRotation { get => rotation; set => Place(ref rotation, value); }
 
-    public Vector3 LocalScale
-    {
-        get => scale;
-        set
-        {
-            if (scale == value)
-                return;
-            scale = value;
-            Moved();
-        }
-    }
+    public Vector3 LocalScale { get => scale; set => Place(ref scale, value); }
 
     public Vector3 Position
     {
@@ -286,6 +256,14 @@ public sealed class SceneObject
     }
 
     private bool IsBelow(SceneObject other) => Parent != null && (Parent == other || Parent.IsBelow(other));
+
+    private void Place(ref Vector3 part, Vector3 value)
+    {
+        if (part == value)
+            return;
+        part = value;
+        Moved();
+    }
 
     private void Moved()
     {

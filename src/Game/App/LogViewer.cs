@@ -11,11 +11,11 @@ public sealed class LogViewer : Component
     private UIComponent? panel;
     private UIText text = null!;
 
-    public bool IsShown => panel != null;
+    public bool IsShown => panel is { IsDisposed: false };
 
     public void Show()
     {
-        if (panel != null)
+        if (IsShown)
             return;
         var size = Run.UI.Size;
         panel = new UIComponent { Name = "LogViewer", SortingOrder = OnTop, Size = size };

@@ -38,8 +38,8 @@ public sealed class ValueChange<V>(V oldValue = default!, V newValue = default!)
     public V NewValue { get; set; } = newValue;
 }
 
-/// <summary>The player's record: old and new value of a changed field by its key.</summary>
-public sealed class ValueChangeDispatcher<V> : BaseDispatcher<ValueChangeDispatcher<V>, string, ValueChange<V>>
+/// <summary>Old and new value of a changed field by its key.</summary>
+public abstract class ChangeDispatcher<T, V> : BaseDispatcher<T, string, ValueChange<V>> where T : ChangeDispatcher<T, V>, new()
 {
     private readonly ValueChange<V> change = new();
 
@@ -53,17 +53,8 @@ public sealed class ValueChangeDispatcher<V> : BaseDispatcher<ValueChangeDispatc
     }
 }
 
-/// <summary>The same for the game's own data ("GameData_…").</summary>
-public sealed class GameDataChangeDispatcher<V> : BaseDispatcher<GameDataChangeDispatcher<V>, string, ValueChange<V>>
-{
-    private readonly ValueChange<V> change = new();
+/// <summary>The player's record ("Preferences_…").</summary>
+public sealed class ValueChangeDispatcher<V> : ChangeDispatcher<ValueChangeDispatcher<V>, V>;
 
-    public void Dispatch(string key, V oldValue, V newValue)
-    {
-        // A listener may change another field; the listeners after it still see this change.
-        var outer = (change.OldValue, change.NewValue);
-        (change.OldValue, change.NewValue) = (oldValue, newValue);
-        Dispatch(key, change);
-        (change.OldValue, change.NewValue) = outer;
-    }
-}
+/// <summary>The game's own data ("GameData_…").</summary>
+public sealed class GameDataChangeDispatcher<V> : ChangeDispatcher<GameDataChangeDispatcher<V>, V>;
