@@ -87,9 +87,10 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void A_screen_lives_through_its_steps_and_blocks_the_board_meanwhile()
+    public void A_screen_lives_through_its_steps_and_blocks_the_board_though_time_stands_still()
     {
         using var host = Start();
+        TimeScaleUtil.SetTimeScale(0);
         var screen = Make("Pause");
         screen.Open(7);
         Assert.False(CameraMgr.Instance.IsRaycastEnabled);

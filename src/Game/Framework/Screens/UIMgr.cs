@@ -9,7 +9,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private readonly List<BaseUI> normalStack = [];
     private readonly List<BaseUI> sceneBlockers = [];
     private readonly List<UISequenceItem> sequence = [];
-    private readonly Queue<UIGraph> maskPool = new();
+    private readonly UIMaskPool masks = new();
     private uint openCounter;
     private bool isDisposingAll;
 
@@ -232,7 +232,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             Run.UI.AddChild(ui.Window);
         }
         if (info.HasMask)
-            AddMask(ui);
+            ui.Mask = masks.Put(panel, info.MaskColor, info.MaskClickClose ? ui.RequestClose : null);
         ui.OpenOrder = ++openCounter;
         ui.Layer = info.Layer;
         layer.AddChild(panel);
@@ -259,8 +259,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private void DestroyUI(BaseUI ui)
     {
         closingUIs.Remove(ui);
-        if (ui.Mask != null)
-            ReleaseMask(ui);
+        masks.Take(ui.Mask);
+        ui.Mask = null;
         if (sceneBlockers.Remove(ui))
             SwitchSceneInput();
         CloseAllSubUI(ui);
@@ -280,17 +280,12 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private static void PlayOpenAnim(BaseUI ui)
     {
         var panel = ui.Root!;
-        ui.OpenTween?.Kill();
-        panel.Pivot = new Vector2(0.5f, 0.5f);
         panel.Scale = UIAnimConfig.OpenAnimStartScale;
-        ui.OpenTween = panel.Run.Tweens
-            .To(() => panel.Scale, value => panel.Scale = value, Vector2.One, UIAnimConfig.OpenAnimDuration)
-            .With(Ease.BackOut).IgnoreTimeScale().For(panel)
-            .Then(() =>
-            {
-                ui.OpenTween = null;
-                ui.OpenAnimEnd();
-            });
+        ui.OpenTween = ScaleTo(panel, Vector2.One, Ease.BackOut).Then(() =>
+        {
+            ui.OpenTween = null;
+            ui.OpenAnimEnd();
+        });
     }
 
     /// <summary>A screen that goes takes no more touches.</summary>
@@ -299,17 +294,19 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         var panel = ui.Root!;
         panel.Touchable = false;
         closingUIs.Add(ui);
-        ui.CloseTween?.Kill();
+        ui.CloseTween = ScaleTo(panel, UIAnimConfig.OpenAnimStartScale, Ease.BackIn).Then(() =>
+        {
+            ui.CloseTween = null;
+            ui.CloseAnimEnd();
+            DestroyUI(ui);
+        });
+    }
+
+    private static Tween ScaleTo(UIComponent panel, Vector2 scale, Ease ease)
+    {
         panel.Pivot = new Vector2(0.5f, 0.5f);
-        ui.CloseTween = panel.Run.Tweens
-            .To(() => panel.Scale, value => panel.Scale = value, UIAnimConfig.OpenAnimStartScale, UIAnimConfig.OpenAnimDuration)
-            .With(Ease.BackIn).IgnoreTimeScale().For(panel)
-            .Then(() =>
-            {
-                ui.CloseTween = null;
-                ui.CloseAnimEnd();
-                DestroyUI(ui);
-            });
+        return panel.Run.Tweens.To(() => panel.Scale, value => panel.Scale = value, scale, UIAnimConfig.OpenAnimDuration)
+            .With(ease).IgnoreTimeScale().For(panel);
     }
 
     private void OpenHead()
@@ -321,29 +318,5 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         // One that could not be opened holds up nobody.
         if (head.View.Root == null && sequence.Remove(head))
             OpenHead();
-    }
-
-    private void AddMask(BaseUI ui)
-    {
-        var info = ui.UIInfo;
-        if (!maskPool.TryDequeue(out var mask))
-            mask = new UIGraph { Name = "UIMask", Pivot = new Vector2(0.5f, 0.5f), PivotAsAnchor = true, SortingOrder = int.MinValue };
-        mask.Position = ScreenCenter;
-        mask.DrawRect(5000, 5000, 0, SKColors.Black, info.MaskColor);
-        mask.Visible = true;
-        ui.Mask = mask;
-        ui.Root!.AddChildAt(mask, 0);
-        if (info.MaskClickClose)
-            mask.OnClick(ui.RequestClose);
-    }
-
-    private void ReleaseMask(BaseUI ui)
-    {
-        var mask = ui.Mask!;
-        ui.Mask = null;
-        mask.RemoveFromParent();
-        mask.ClearClicks();
-        mask.Visible = false;
-        maskPool.Enqueue(mask);
     }
 }
