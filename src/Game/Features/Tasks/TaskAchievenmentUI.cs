@@ -31,25 +31,16 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
         ModelDispatcher.RemoveListener(ModelMsg.CreditChanged, ShowCredits);
     }
 
-    /// <summary>Lets a reward fly to where it is counted.</summary>
-    public RewardTransitionData BuildRewardTransition(TaskVO task)
+    public void FlyReward(TaskVO task)
     {
+        var cash = PlayerDataMgr.Instance.PPCoin;
         if ((RewardKind)task.rewardType == RewardKind.cash)
-            return new RewardTransitionData { Kind = RewardKind.cash, From = PlayerDataMgr.Instance.PPCoin, To = PlayerDataMgr.Instance.PPCoin + task.reward };
-        var (credits, balance) = (Panel.Credits, PlayerDataMgr.Instance.Credit);
-        return new RewardTransitionData
-        {
-            Kind = RewardKind.other,
-            From = balance,
-            To = balance + task.reward,
-            Lifted = credits,
-            Other = new RewardTarget(credits.FlyTarget.LocalToRoot(Vector2.Zero), credits.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), FormatCredits, ShowCredits),
-        };
+            CommonUtil.Instance.ShowRewardTransition(RewardKind.cash, cash, cash + task.reward);
+        else
+            CreditBar.Fly(Panel.Credits, task.reward);
     }
 
-    private static string FormatCredits(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
-
-    private void ShowCredits() => Panel.Credits.Amount.SetText(PlayerDataMgr.Instance.Credit);
+    private void ShowCredits() => CreditBar.Show(Panel.Credits);
 
     private void ShowTasks() => Panel.Groups.ShowRows<TaskGroupItem>(Model<TaskAchievementConfigModel>().Groups);
 
@@ -108,7 +99,7 @@ public sealed class TaskAchievenmentUICtrl : ScreenCtrl<TaskAchievenmentUI>
 
     private void ShowReward(object? task)
     {
-        if (View != null && task is TaskVO claimed && !claimed.IsClaim())
-            CommonUtil.Instance.ShowRewardTransition(View.BuildRewardTransition(claimed));
+        if (task is TaskVO claimed && !claimed.IsClaim())
+            View?.FlyReward(claimed);
     }
 }

@@ -1,0 +1,31 @@
+using static Quillmoor.C504_raffle;
+
+namespace Quillmoor;
+
+/// <summary>The winners of past draws.</summary>
+public sealed class LotteryRankUI : BaseUI<com_lotteryRank>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param)
+    {
+        var winners = Model<RaffleModel>().history?.history ?? [];
+        Panel.RowsPage.SelectedIndex = winners.Count > 0 ? 0 : 1;
+        Panel.Winners.ShowRows<LotteryRankItem>(winners);
+    }
+}
+
+public sealed class LotteryRankUICtrl : ScreenCtrl<LotteryRankUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
+
+    protected override uint OpenId => UICtrlMsg.LotteryRankOpen;
+
+    protected override uint CloseId => UICtrlMsg.LotteryRankClose;
+}

@@ -1,0 +1,191 @@
+namespace Quillmoor;
+
+/// <summary>Asks the server for the raffle's state, buys tickets and claims what was won.</summary>
+public sealed class RaffleCtrl : BaseCtrl
+{
+    private const string State = "common_raffle_extra_info";
+    private const string History = "common_raffle_history";
+    private const string FreeTickets = "common_raffle_pool_free_ticket";
+    private const string Prize = "get_common_raffle_reward";
+
+    /// <summary>Requests without an answer yet.</summary>
+    private readonly HashSet<string> pending = [];
+
+    private int chosenPackage;
+    private int freeTickets;
+    private TaskStep? currentStep;
+
+    private static RaffleModel Raffle => Model<RaffleModel>();
+
+    private static List<RaffleTicket> Shop => CommonUtil.Instance.GetConf()?.shop ?? [];
+
+    /// <summary>A claim is on its way: what the server says until its answer knows nothing of it.</summary>
+    public bool IsClaiming => pending.Contains(Prize) || pending.Contains(FreeTickets);
+
+    public override void Init()
+    {
+        if (FeatureSwitch.isOpenRaffle)
+            base.Init();
+    }
+
+    public override void Dispose()
+    {
+        if (FeatureSwitch.isOpenRaffle)
+            base.Dispose();
+    }
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleOpened, StartOpening);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleRulesDone, ContinueOpening);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleBuyTickets, BuyTickets);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleFreeTickets, TakeFreeTickets);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleClaimPrize, ClaimPrize);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleRequestAll, RequestAll);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleRequestState, RequestState);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleRequestHistory, RequestHistory);
+        AppDispatcher.AddListener(AppMsg.NetClosed, pending.Clear);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleOpened, StartOpening);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRulesDone, ContinueOpening);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleBuyTickets, BuyTickets);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleFreeTickets, TakeFreeTickets);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleClaimPrize, ClaimPrize);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRequestAll, RequestAll);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRequestState, RequestState);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRequestHistory, RequestHistory);
+        AppDispatcher.RemoveListener(AppMsg.NetClosed, pending.Clear);
+    }
+
+    protected override void AddServerListeners()
+    {
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_extra_info), OnState);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_history), OnHistory);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_pool_buy_ticket), OnBought);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_pool_free_ticket), OnFreeTickets);
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
+    }
+
+    protected override void RemoveServerListeners()
+    {
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_extra_info), OnState);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_history), OnHistory);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_pool_buy_ticket), OnBought);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_pool_free_ticket), OnFreeTickets);
+        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_get_common_raffle_reward), OnPrize);
+    }
+
+    /// <summary>The rules come first, then the raffle itself.</summary>
+    private void StartOpening() => new TaskSequence()
+        .Add(step =>
+        {
+            currentStep = step;
+            CtrlDispatcher.Dispatch(CtrlMsg.PopupRaffleRules);
+        })
+        .Add(step =>
+        {
+            currentStep = step;
+            RequestAll();
+            CtrlDispatcher.Dispatch(CtrlMsg.RaffleReady);
+        })
+        .Run();
+
+    private void ContinueOpening()
+    {
+        var step = currentStep;
+        currentStep = null;
+        step?.Finish();
+    }
+
+    private void RequestAll()
+    {
+        if (!pending.Contains(State))
+            RequestState();
+        if (!pending.Contains(History))
+            RequestHistory();
+    }
+
+    private void RequestState() => Send(new C2S_common_raffle_extra_info());
+
+    private void RequestHistory() => Send(new C2S_common_raffle_history { data = new() });
+
+    private void BuyTickets(object? package)
+    {
+        chosenPackage = (int)package!;
+        if (chosenPackage >= Shop.Count)
+            return;
+        var pack = Shop[chosenPackage];
+        ChannelMgr.Instance.SendEventParam(EventNames.raffle_buy_ticket_btn_click, pack.tickets.ToString(CultureInfo.InvariantCulture));
+        if (PlayerDataMgr.Instance.Credit < Raffle.GetPrice(chosenPackage, pack))
+            CommonUtil.Instance.ShowTips(LangueText.GetText("NOT ENOUGH DIAMONDS"));
+        else
+            Send(new C2S_common_raffle_pool_buy_ticket { data = new() { price_type = chosenPackage } });
+    }
+
+    private void TakeFreeTickets(object? forVideo)
+    {
+        freeTickets = forVideo is true ? RaffleModel.AdTicketCount : CommonUtil.Instance.GetConf()?.daily_free ?? 0;
+        Send(new C2S_common_raffle_pool_free_ticket { data = new() { ad = forVideo is true } });
+    }
+
+    private void ClaimPrize() => Send(new C2S_get_common_raffle_reward { data = new() });
+
+    private void Send(BaseC2SJsonProto request)
+    {
+        if (WSNetMgr.Instance.Send(request))
+            pending.Add(TopicOf(request.type));
+    }
+
+    /// <summary>What request and answer have in common.</summary>
+    private static string TopicOf(string? type) => type?["C2S_".Length..] ?? "";
+
+    /// <summary>True for an answer without an error.</summary>
+    private bool Take(BaseS2CJsonProto answer)
+    {
+        pending.Remove(TopicOf(answer.type));
+        return string.IsNullOrEmpty(answer.err);
+    }
+
+    private void OnState(BaseS2CJsonProto answer)
+    {
+        if (!Take(answer))
+            return;
+        Raffle.info = ((S2C_common_raffle_extra_info)answer).data;
+        CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
+    }
+
+    private void OnHistory(BaseS2CJsonProto answer)
+    {
+        if (!Take(answer))
+            return;
+        Raffle.history = ((S2C_common_raffle_history)answer).data;
+        CtrlDispatcher.Dispatch(CtrlMsg.RaffleHistoryStored);
+    }
+
+    private void OnBought(BaseS2CJsonProto answer)
+    {
+        if (Take(answer))
+            ShowTickets(Shop[chosenPackage].tickets);
+    }
+
+    private void OnFreeTickets(BaseS2CJsonProto answer)
+    {
+        if (Take(answer))
+            ShowTickets(freeTickets);
+    }
+
+    private void OnPrize(BaseS2CJsonProto answer)
+    {
+        if (Take(answer))
+            RequestState();
+    }
+
+    private void ShowTickets(int count)
+    {
+        UICtrlDispatcher.Dispatch(UICtrlMsg.TicketBannerOpen, count);
+        RequestState();
+    }
+}

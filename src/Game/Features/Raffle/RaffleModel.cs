@@ -1,0 +1,48 @@
+namespace Quillmoor;
+
+/// <summary>What the server last said of the raffle. It runs the draws; the game shows them.</summary>
+public sealed class RaffleModel : BaseModel
+{
+    /// <summary>Tickets for a video.</summary>
+    public const int AdTicketCount = 1;
+
+    private static readonly float[] DefaultChances = [0.05f, 0.13f, 0.27f];
+
+    /// <summary>The prizes in the order of their rows: the first stands in the middle.</summary>
+    public static readonly int[] AwardOrder = [1, 0, 2];
+
+    public static readonly string[] RuleImages = ["img_raffleRules1", "img_raffleRules2"];
+
+    public S2C_common_raffle_extra_info_data? info;
+    public S2C_common_raffle_history_data? history;
+
+    public HistoryInfo? LastWinner => history?.history?.LastOrDefault();
+
+    public bool IsRevealScheduled => info is { reveal_time: not 0 };
+
+    private static Conf? Conf => CommonUtil.Instance.GetConf();
+
+    /// <summary>Told by the server for a draw that is set, by a rule of thumb before.</summary>
+    public float GetChance(int slot)
+    {
+        if (info == null)
+            return 0;
+        if (!IsRevealScheduled)
+            return DefaultChances.ElementAtOrDefault(slot);
+        var (first, second, third) = (info.probability?.reward1 ?? 0, info.probability?.reward2 ?? 0, info.probability?.reward3 ?? 0);
+        return 2 * new[] { first, second, third }.ElementAtOrDefault(slot);
+    }
+
+    /// <summary>The part of the price that repeated purchases of a package save.</summary>
+    public float GetDiscount(int package)
+    {
+        var bought = new[] { info?.cur_buy_cnt0 ?? 0, info?.cur_buy_cnt1 ?? 0, info?.cur_buy_cnt2 ?? 0 }.ElementAtOrDefault(package);
+        return Math.Min(Conf?.sale_max ?? 0, (Conf?.sale_rate ?? 0) * bought);
+    }
+
+    public int GetPrice(int package, RaffleTicket pack) => (int)Math.Ceiling((1 - (decimal)GetDiscount(package)) * pack.price);
+
+    /// <summary>The first package is to be had for a video now.</summary>
+    public bool IsAdTicketReady(int package) =>
+        package == 0 && info is { ad_lefts: not 0 } && TimeMgr.Instance.GetServerTimestamp() >= info.last_ad_buy_time + (Conf?.ad_wait_time ?? 0) * 60L;
+}

@@ -1,0 +1,54 @@
+using static Quillmoor.C504_raffle;
+
+namespace Quillmoor;
+
+public enum RaffleRewardKind
+{
+    freeTacket = 0,
+    reward = 1,
+}
+
+/// <summary>A prize or the day's free tickets. They are claimed as the popup goes.</summary>
+public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
+{
+    private const int TicketPage = 4;
+    private RaffleRewardKind? kind;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.OpenAnim = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate() => Panel.Claim.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param)
+    {
+        kind = param as RaffleRewardKind?;
+        if (kind == RaffleRewardKind.reward && Model<RaffleModel>().info is { } info)
+        {
+            Panel.Content.Amount.SetText((RewardKind)info.reward_type == RewardKind.diamond ? info.credit : "$" + info.USDs);
+            Panel.Content.PrizePage.SelectedIndex = info.rank - 1;
+        }
+        else if (kind == RaffleRewardKind.freeTacket)
+        {
+            Panel.Content.Amount.SetText(CommonUtil.Instance.GetConf()?.daily_free);
+            Panel.Content.PrizePage.SelectedIndex = TicketPage;
+        }
+    }
+
+    protected override void OnClose()
+    {
+        if (kind != null)
+            CtrlDispatcher.Dispatch(kind == RaffleRewardKind.reward ? CtrlMsg.RaffleClaimPrize : CtrlMsg.RaffleFreeTickets);
+    }
+}
+
+public sealed class RaffleRewardPopUICtrl : ScreenCtrl<RaffleRewardPopUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
+
+    protected override uint OpenId => UICtrlMsg.RaffleRewardPopOpen;
+
+    protected override uint CloseId => UICtrlMsg.RaffleRewardPopClose;
+}

@@ -1,0 +1,60 @@
+using static Quillmoor.C504_raffle;
+
+namespace Quillmoor;
+
+/// <summary>The rules on two pages, shown before the first raffle.</summary>
+public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.OpenAnim = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Pages.ShowRows<RulesPage>(RaffleModel.RuleImages);
+        Panel.Pages.ScrollEnded += () => Panel.PagePage.SelectedIndex = Panel.Pages.FirstInView;
+    }
+
+    protected override void OnClose() => CtrlDispatcher.Dispatch(CtrlMsg.RaffleRulesDone);
+
+    private sealed class RulesPage : BaseItem<com_rules, string>
+    {
+        public override void Refresh() => View!.GldRuleImg.Url = CommonIconMgr.GetCommonIconUrl(Data);
+    }
+}
+
+/// <summary>Shows the rules once; whoever has seen them goes straight on.</summary>
+public sealed class RaffleRulesUICtrl : ScreenCtrl<RaffleRulesUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
+
+    protected override uint OpenId => UICtrlMsg.RaffleRulesOpen;
+
+    protected override uint CloseId => UICtrlMsg.RaffleRulesClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        if (PlayerDataMgr.Instance.raffleGuide_Game)
+        {
+            CtrlDispatcher.Dispatch(CtrlMsg.RaffleRulesDone);
+            return;
+        }
+        base.OpenUI(param);
+        PlayerDataMgr.Instance.raffleGuide_Game = true;
+    }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffleRules, OpenUI);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        CtrlDispatcher.RemoveListener(CtrlMsg.PopupRaffleRules, OpenUI);
+    }
+}

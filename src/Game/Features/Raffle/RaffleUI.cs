@@ -1,0 +1,95 @@
+using static Quillmoor.C504_raffle;
+
+namespace Quillmoor;
+
+/// <summary>The present draw with its prizes, the tickets for it and the winner of the last one.</summary>
+public sealed class RaffleUI : BaseUI<com_raffle>
+{
+    private const int PollSeconds = 10;
+    private const int Slots = 3;
+    private RaffleModel model = null!;
+    private TimerTask? poll;
+
+    private static Conf? Conf => CommonUtil.Instance.GetConf();
+
+    public void RefreshAll()
+    {
+        if (model.info is not { } info)
+            return;
+        RefreshHistory();
+        var prizes = (Conf?.reward ?? []).SkipLast(1).ToArray();
+        Panel.Prizes.ShowRows<RaffleRewardItem>(RaffleModel.AwardOrder.Where(place => place < prizes.Length).Select((place, slot) => new RafflePrize(slot, prizes[place])));
+        Panel.Pending.Pool.Value = info.progress * 100;
+        Panel.Pending.DrawPage.SelectedIndex = model.IsRevealScheduled ? 0 : 1;
+        Panel.Tickets.SetText(info.ticket);
+        Panel.Shop.ShowRows<RaffleTicketItem>((Conf?.shop ?? []).Take(Slots).Select(static (pack, package) => new RafflePackage(package, pack)));
+    }
+
+    public void RefreshHistory()
+    {
+        if (model.history == null)
+            return;
+        var winner = model.LastWinner;
+        Panel.Price.SetText(winner == null ? "?" : "$" + winner.price);
+        Panel.Winner.WinnerPage.SelectedIndex = winner == null ? 1 : 0;
+        if (winner == null)
+            return;
+        Panel.DrawNumber.SetText(winner.NO);
+        Panel.Winner.Nick.SetText(winner.name);
+        CommonUtil.Instance.GetPlayerHead(Panel.Winner.Avatar, winner.icon);
+        Panel.Winner.Flag.Url = CommonIconMgr.GetNationIconUrl(winner.country ?? "");
+    }
+
+    public void FlyCredits(int reward) => CreditBar.Fly(Panel.Credits, reward);
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.NeedUpdate = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnBindModels() => model = Model<RaffleModel>();
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Winners.OnClick(OpenWinners);
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        ShowCredits();
+        RefreshAll();
+    }
+
+    protected override void OnRefresh()
+    {
+        if (model.info is { reveal_time: not 0 and var time })
+            Panel.Pending.Countdown.SetText(TimeMgr.FormatHms(Math.Max(0, time - TimeMgr.Instance.GetServerTimestamp())));
+    }
+
+    protected override void OnClose() => poll?.Remove();
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleReady, StartPolling);
+        ModelDispatcher.AddListener(ModelMsg.CreditChanged, ShowCredits);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleReady, StartPolling);
+        ModelDispatcher.RemoveListener(ModelMsg.CreditChanged, ShowCredits);
+    }
+
+    private static void OpenWinners()
+    {
+        UICtrlDispatcher.Dispatch(UICtrlMsg.LotteryRankOpen);
+        ChannelMgr.Instance.SendEvent(EventNames.raffle_watch_more_people_btn_click);
+    }
+
+    private void ShowCredits() => CreditBar.Show(Panel.Credits);
+
+    private void StartPolling() =>
+        poll ??= TimerUtil.GetTimer().AddLoopTimer(PollSeconds, static _ => CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestState));
+}

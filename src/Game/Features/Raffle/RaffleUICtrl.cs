@@ -1,0 +1,87 @@
+namespace Quillmoor;
+
+/// <summary>Opens the raffle and the popup for what waits to be claimed there.</summary>
+public sealed class RaffleUICtrl : ScreenCtrl<RaffleUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
+
+    protected override bool IsQueued => true;
+
+    protected override uint OpenId => UICtrlMsg.RaffleOpen;
+
+    protected override uint CloseId => UICtrlMsg.RaffleClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        if (CommonUtil.Instance.IsGiftsOn())
+        {
+            base.OpenUI(param);
+            return;
+        }
+        CommonUtil.Instance.ShowTips(LangueText.GetText("Function not open"));
+        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
+    }
+
+    /// <summary>The popups of a start go on.</summary>
+    public override void CloseUI(object? param = null)
+    {
+        base.CloseUI(param);
+        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
+    }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        AppDispatcher.AddListener(AppMsg.UIOpened, OnOpened);
+        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffle, OpenUI);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleStateStored, OnState);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
+    }
+
+    protected override void RemoveListeners()
+    {
+        base.RemoveListeners();
+        AppDispatcher.RemoveListener(AppMsg.UIOpened, OnOpened);
+        CtrlDispatcher.RemoveListener(CtrlMsg.PopupRaffle, OpenUI);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleStateStored, OnState);
+        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleHistoryStored, OnHistory);
+    }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
+
+    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_get_common_raffle_reward), OnPrize);
+
+    private static void OnOpened(object? screen)
+    {
+        if (screen is RaffleUI)
+            CtrlDispatcher.Dispatch(CtrlMsg.RaffleOpened);
+    }
+
+    private static void ShowPendingPopups()
+    {
+        var info = Model<RaffleModel>().info;
+        if (((RaffleCtrl)ModuleMgr.GetCtrl(nameof(RaffleCtrl))!).IsClaiming)
+            return;
+        if (info is { rank: not 0, last_reward: 1 })
+            UICtrlDispatcher.Dispatch(UICtrlMsg.RaffleRewardPopOpen, RaffleRewardKind.reward);
+        else if (info is { is_free: 1 })
+            UICtrlDispatcher.Dispatch(UICtrlMsg.RaffleRewardPopOpen, RaffleRewardKind.freeTacket);
+    }
+
+    private void OnState()
+    {
+        if (View == null)
+            return;
+        ShowPendingPopups();
+        View.RefreshAll();
+    }
+
+    private void OnHistory() => View?.RefreshHistory();
+
+    /// <summary>The balance itself comes from the server.</summary>
+    private void OnPrize(BaseS2CJsonProto answer)
+    {
+        if (string.IsNullOrEmpty(answer.err) && Model<RaffleModel>().info is { credit: > 0 and var credit })
+            View?.FlyCredits(credit);
+    }
+}

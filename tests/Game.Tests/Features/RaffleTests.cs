@@ -1,0 +1,52 @@
+using Quillmoor.Headless;
+using Quillmoor.LocalServer;
+using Xunit;
+using Package = Quillmoor.C504_raffle.com_ticketAndDiamond;
+
+namespace Quillmoor.Tests;
+
+public sealed class RaffleTests
+{
+    private const int SecondPrize = 1;
+
+    [Fact]
+    public void Tickets_are_had_free_or_for_credits_and_the_drawn_prize_is_paid_once()
+    {
+        using var game = new HeadlessGame(settings: SureToWin()).StartToBoard();
+        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
+        game.Advance(0.5);
+        var panel = game.Screen<RaffleUI>()!.Panel;
+        game.Click(game.Screen<RaffleRulesUI>()!.Panel.Close);
+        game.Advance(1);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(1);
+        Assert.Equal("1", panel.Tickets.Text);
+
+        game.Click(Shop(panel, 1).Buy);
+        game.Advance(1);
+        Assert.Equal(("31", "500", 500), (panel.Tickets.Text, panel.Credits.Amount.Text, PlayerDataMgr.Instance.Credit));
+        game.Click(Shop(panel, 2).Buy);
+        game.Advance(1);
+        Assert.Equal(500, PlayerDataMgr.Instance.Credit);
+
+        Assert.True(game.Host.AdvanceUntil(() => panel.Pending.DrawPage.SelectedPage == "set", 120));
+        Assert.False(Shop(panel, 0).Buy.Enabled);
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 120));
+        Assert.Equal("3000", game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(30);
+        Assert.Null(game.Screen<RaffleRewardPopUI>());
+        Assert.Equal(("3500", "0"), (panel.Credits.Amount.Text, panel.Tickets.Text));
+    }
+
+    private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;
+
+    private static ServerSettings SureToWin()
+    {
+        var settings = ServerSettings.Load();
+        settings.Raffle = settings.Raffle with { Pool = 40, Countdown = 30 };
+        foreach (var (place, prize) in settings.Conf["reward"]!.AsArray().Index())
+            prize!["probability"] = place == SecondPrize ? 1 : 0;
+        return settings;
+    }
+}
