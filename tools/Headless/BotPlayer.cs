@@ -7,7 +7,7 @@ public sealed class BotPlayer(HeadlessGame game)
 {
     private const double Patience = 60;
     private static readonly string[] Answers = ["claim", "receive", "watch", "revive", "close"];
-    private static readonly string[] Refusals = ["close", "giveUp"];
+    private static readonly string[] Refusals = ["close", "giveUp", "claim"];
 
     /// <summary>Whether it takes what is offered for a video: gifts, tools and a revival.</summary>
     public bool TakesOffers { get; set; } = true;
