@@ -10,7 +10,7 @@ internal sealed record StartOptions
         "Options: --home <folder>  --server <address>  --dev  --set <name>=<value>  --mute  --size <width>x<height>";
 
     public string Home { get; private set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Quillmoor");
+        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillmoor");
 
     public bool Mute { get; private set; }
 
