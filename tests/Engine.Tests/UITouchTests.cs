@@ -21,13 +21,13 @@ public sealed class UITouchTests
         var state = button.GetController("button")!;
 
         ui.Pointer(InputKind.PointerDown, 150, 25);
-        Assert.Equal(("down", 0.5f), (state.SelectedPage, button.ScaleX));
+        Assert.Equal(("down", 0.5f), (state.SelectedPage, button.ToParent.M11));
         ui.Pointer(InputKind.PointerUp, 150, 25);
-        Assert.Equal(("up", 1f, 1), (state.SelectedPage, button.ScaleX, clicks));
+        Assert.Equal(("up", 1f, 1), (state.SelectedPage, button.ToParent.M11, clicks));
 
         ui.Pointer(InputKind.PointerDown, 150, 25);
         ui.Pointer(InputKind.PointerUp, 600, 600);
-        Assert.Equal(("up", 1f, 1), (state.SelectedPage, button.ScaleX, clicks));
+        Assert.Equal(("up", 1f, 1), (state.SelectedPage, button.ToParent.M11, clicks));
 
         button.Enabled = false;
         ui.Host.Click(150, 25);
@@ -199,6 +199,14 @@ public sealed class UITouchTests
         ui.Host.Click(600, 900);
         Write("9");
         Assert.Equal((false, ""), (input.HasFocus, input.Text));
+
+        input.Focus();
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        ui.Host.Advance(1 / 60.0);
+        Assert.Equal((false, false), (input.HasFocus, ui.Host.Run.Input.WentDown(Key.Escape)));
+        input.Focus();
+        input.Parent!.RemoveFromParent();
+        Assert.Null(ui.Stage.Focused);
 
         void Write(string text)
         {

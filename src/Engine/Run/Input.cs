@@ -50,7 +50,7 @@ public sealed class Input(GameRun run)
 
     public bool IsHeld(Key key) => held.Contains(key);
 
-    /// <summary>The key went down in this frame.</summary>
+    /// <summary>The key went down in this frame, and no text field took it.</summary>
     public bool WentDown(Key key) => wentDown.Contains(key);
 
     public void Add(InputEvent input) => waiting.Enqueue(input);
@@ -71,9 +71,8 @@ public sealed class Input(GameRun run)
         switch (input.Kind)
         {
             case InputKind.KeyDown:
-                if (held.Add(input.Key))
+                if (held.Add(input.Key) & !run.UI.Key(input))
                     wentDown.Add(input.Key);
-                run.UI.Key(input);
                 return;
             case InputKind.KeyUp:
                 held.Remove(input.Key);

@@ -17,7 +17,7 @@ public class UIButton : UIComponent
     private UIController? state, iconPages, stylePages;
     private UIObject? titleObject, iconObject;
     private string title = "", icon = "";
-    private bool selected, isPressed, isScaled;
+    private bool selected, isPressed;
     private float edge;
 
     /// <summary>Raised when a check or radio button was switched by the player.</summary>
@@ -217,16 +217,8 @@ public class UIButton : UIComponent
         state?.SelectedPage = HasPage(page) ? page : Grayed ? "disabled" : down ? "down" : "up";
         foreach (var child in Children)
             (child as UIGraph)?.IsPressed = isPressed;
-        ShowScale(isPressed);
+        PressScale = isPressed && DownEffect == DownEffect.Scale && !NoDownScale ? DownEffectValue : 1;
         if (DownEffect == DownEffect.Dark)
             Redraw();
-    }
-
-    private void ShowScale(bool small)
-    {
-        if (DownEffect != DownEffect.Scale || NoDownScale || small == isScaled)
-            return;
-        isScaled = small;
-        Scale = small ? Scale * DownEffectValue : Scale / DownEffectValue;
     }
 }

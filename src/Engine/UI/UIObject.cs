@@ -3,7 +3,7 @@ namespace Quillmoor.Engine;
 /// <summary>Anything on the UI's stage. Places are design pixels from the parent's top left, y points down.</summary>
 public partial class UIObject : IDisposable
 {
-    private float x, y, width, height, alpha = 1, rotation;
+    private float x, y, width, height, alpha = 1, rotation, pressScale = 1;
     private Vector2 scale = Vector2.One;
     private Vector2 pivot, shift;
     private bool visible = true, onPage = true, grayed, enabled = true, pivotAsAnchor;
@@ -133,7 +133,7 @@ public partial class UIObject : IDisposable
             var about = new Vector2(width * pivot.X, height * pivot.Y);
             var place = new Vector2(x, y) + shift + (pivotAsAnchor ? Vector2.Zero : about);
             return Matrix3x2.CreateTranslation(-about)
-                * Matrix3x2.CreateScale(scale)
+                * Matrix3x2.CreateScale(scale * pressScale)
                 * Matrix3x2.CreateRotation(rotation * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(place);
         }
@@ -219,6 +219,9 @@ public partial class UIObject : IDisposable
 
     /// <summary>How far a transition has moved it from its place.</summary>
     internal Vector2 Shift { get => shift; set => Place(ref shift, value); }
+
+    /// <summary>How much smaller a press makes it, whatever else changes its scale meanwhile.</summary>
+    internal float PressScale { get => pressScale; set => Place(ref pressScale, value); }
 
     /// <summary>The layout shows it on the present pages.</summary>
     internal bool IsOnPage

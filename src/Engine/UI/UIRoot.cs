@@ -93,7 +93,13 @@ public sealed class UIRoot : UIComponent
         }
     }
 
-    internal void Key(InputEvent input) => focused?.Key(input);
+    /// <summary>Takes a key when the player writes in a field.</summary>
+    internal bool Key(InputEvent input)
+    {
+        var field = focused;
+        field?.Key(input);
+        return field != null;
+    }
 
     /// <summary>Takes a pointer event; false leaves it to the world.</summary>
     internal bool Pointer(InputEvent input) => touch.Pointer(input);

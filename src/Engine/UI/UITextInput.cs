@@ -90,6 +90,13 @@ public class UITextInput : UIText, IMoving
         base.Dispose();
     }
 
+    protected internal override void OnRemoved()
+    {
+        if (HasFocus)
+            Run.UI.Focused = null;
+        base.OnRemoved();
+    }
+
     internal void ShowFocus()
     {
         Compose("");
