@@ -73,7 +73,8 @@ public sealed class ServerSocketTests : IDisposable
         {
             for (var i = 0; i < 200; i++)
                 await Send(deaf, Login);
-            await Hear(deaf, 2);
+            for (var rest = new byte[64 * 1024]; ;)
+                await deaf.ReceiveAsync(rest, Stop);
         });
         await Send(eager, """{"id":502,"type":"C2S_heartbeat"}""");
         await Hear(eager, 502);
