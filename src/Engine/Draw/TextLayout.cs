@@ -40,8 +40,6 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The room that the text takes, its outline included.</summary>
     public Vector2 Size { get; private set; }
 
-    public IReadOnlyList<(SKRect Place, string Link)> Links => links;
-
     private float LineStep => style.Size * style.LineHeight;
 
     public static TextLayout Create(TextFonts fonts, TextMarkup markup, TextStyle style, TextBox box, Func<string, Texture?> pictures)

@@ -25,9 +25,6 @@ public sealed class Scene(GameRun run)
 
     public List<Camera> Cameras { get; } = [];
 
-    /// <summary>Everything that draws itself, in no order.</summary>
-    public IReadOnlyList<Renderer> Renderers => renderers;
-
     public IEnumerable<SceneObject> AllObjects() => roots.SelectMany(Below);
 
     /// <summary>The object at a path of names that begins at a root.</summary>

@@ -43,14 +43,6 @@ public sealed class UITheme
         }
     }
 
-    public IEnumerable<string> Texts => texts.Keys;
-
-    public IEnumerable<string> Grounds => grounds.Keys;
-
-    public IEnumerable<string> Buttons => buttons.Keys;
-
-    public IEnumerable<string> Bars => bars.Keys;
-
     public SKColor Color(string text) => UIValues.Color(text, colors);
 
     public TextStyle Text(string name) => Find(texts, name, "text style") ?? TextStyle.Plain;

@@ -8,7 +8,7 @@ public sealed class UITransition
     private readonly Dictionary<string, Action> hooks = [];
     private Tween? clock;
     private Action? done;
-    private double time, called, speed = 1;
+    private double time, called;
     private int timesLeft;
 
     internal UITransition(UITransitionPlan plan)
@@ -31,10 +31,23 @@ public sealed class UITransition
     internal bool IsAuto => plan.IsAuto;
 
     /// <summary>Plays it some times, below 0 without end. A run that it breaks off still calls back.</summary>
-    public void Play(Action? done = null, int times = 1, double delay = 0) => Start(done, times, delay, 1);
-
-    /// <summary>Plays it once from its end to its beginning, without hooks.</summary>
-    public void PlayReverse(Action? done = null) => Start(done, 1, 0, -1);
+    public void Play(Action? done = null, int times = 1, double delay = 0)
+    {
+        var before = this.done;
+        Stop();
+        before?.Invoke();
+        (this.done, timesLeft) = (done, times);
+        if (times == 0)
+        {
+            Finish();
+            return;
+        }
+        (time, called) = (-delay, -1);
+        var run = Owner.Run;
+        clock = run.Tweens.Run(1, _ => Advance(IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta)).Loop(-1).For(this).IgnoreTimeScale();
+        if (delay <= 0)
+            Advance(0);
+    }
 
     /// <summary>Breaks it off where it is, or shows its end first. The call that waits for its end is not made.</summary>
     public void Stop(bool complete = true)
@@ -44,7 +57,7 @@ public sealed class UITransition
             return;
         End();
         if (complete && !double.IsInfinity(Seconds))
-            Show(speed > 0 ? Seconds : 0);
+            Show(Seconds);
     }
 
     public void SetPaused(bool paused) => clock?.IsPaused = paused;
@@ -76,33 +89,13 @@ public sealed class UITransition
 
     internal void PlayAuto() => Play(null, plan.Times);
 
-    private void Start(Action? done, int times, double delay, double speed)
-    {
-        var before = this.done;
-        Stop();
-        before?.Invoke();
-        (this.done, this.speed, timesLeft) = (done, speed, times);
-        if (times == 0)
-        {
-            Finish();
-            return;
-        }
-        time = -delay;
-        Rewind();
-        var run = Owner.Run;
-        clock = run.Tweens.Run(1, _ => Advance(IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta)).Loop(-1).For(this).IgnoreTimeScale();
-        if (delay <= 0)
-            Advance(0);
-    }
-
     private void Advance(double delta)
     {
         time += delta;
         if (time < 0)
             return;
-        Show(speed > 0 ? Math.Min(time, Seconds) : Math.Max(0, Seconds - time));
-        if (speed > 0)
-            CallHooks(time + 1e-9);
+        Show(Math.Min(time, Seconds));
+        CallHooks(time + 1e-9);
         if (time < Seconds || clock == null)
             return;
         if (timesLeft > 0 && --timesLeft == 0)
@@ -166,7 +159,7 @@ public sealed class UITransition
     private void Show(Step step, UIObject target, double since)
     {
         var plan = step.Plan;
-        step.IsOver = speed > 0 && since >= plan.Seconds * (plan.Times < 0 ? double.PositiveInfinity : plan.Times);
+        step.IsOver = since >= plan.Seconds * (plan.Times < 0 ? double.PositiveInfinity : plan.Times);
         var value = Vector2.Lerp(step.From, step.IsPlace ? step.To - target.Position : step.To, plan.PartAt(since));
         switch (plan.Kind)
         {
