@@ -5,7 +5,12 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
+/// <summary>Real sockets keep real time, so no other test runs beside these.</summary>
+[CollectionDefinition(nameof(RealSocketTests), DisableParallelization = true)]
+public sealed class RealTime;
+
 /// <summary>A game and a server that share nothing but a port.</summary>
+[Collection(nameof(RealSocketTests))]
 public sealed class RealSocketTests : IDisposable
 {
     private readonly string home = TemporaryFolder.Create();
