@@ -52,6 +52,20 @@ public sealed class NetTimerTests : IDisposable
         Assert.False(NetTimerCtrl.Instance.ExtendTimer(local.id, 5));
     }
 
+    [Fact]
+    public void A_countdown_taken_back_from_the_server_outlives_the_game_and_a_deleted_one_says_nothing()
+    {
+        var server = Add("server", 120, outlineRun: true);
+        Assert.True(NetTimerCtrl.Instance.ExtendTimer(server.id, -110));
+        NetTimerCtrl.DeleteTimer(Add("local", 5, outlineRun: true).id!);
+        NetTimerCtrl.DeleteTimer(Add("long", 120, outlineRun: true).id!);
+        game.Advance(3);
+
+        Start(seconds: 200);
+        game.Advance(2);
+        Assert.Equal(["server"], ended);
+    }
+
     private static NetTimerData Add(string tag, int timeout, bool outlineRun) => NetTimerCtrl.Instance.AddTimer(timeout, new() { tag = tag }, outlineRun)!;
 
     private void Start(double seconds)

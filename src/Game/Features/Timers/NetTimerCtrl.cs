@@ -58,10 +58,7 @@ public sealed class NetTimerCtrl : BaseCtrl
         {
             timer.timeout = Math.Max(timer.timeout, 1);
             if (Timers.MoveToLocal(id!))
-            {
-                DeleteTimer(id!);
-                return true;
-            }
+                SendTimerDel([id!]);
         }
         else if (!timer.isLocal)
         {
@@ -71,7 +68,12 @@ public sealed class NetTimerCtrl : BaseCtrl
         return true;
     }
 
-    public static void DeleteTimer(string id) => SendTimerDel([id]);
+    /// <summary>Ends a countdown without a word to its feature.</summary>
+    public static void DeleteTimer(string id)
+    {
+        if (Timers.RemoveNetTimer(id) is { isLocal: false })
+            SendTimerDel([id]);
+    }
 
     /// <summary>Asks which timers the server keeps, of these or all.</summary>
     public bool SendTimerSync(List<string>? ids = null, Action? callback = null)
@@ -83,9 +85,17 @@ public sealed class NetTimerCtrl : BaseCtrl
         return true;
     }
 
-    protected override void AddListeners() => CtrlDispatcher.AddPriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddPriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
+        CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, SyncAfterLoss);
+    }
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemovePriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemovePriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
+        CtrlDispatcher.RemoveListener(CtrlMsg.ReLoginDone, SyncAfterLoss);
+    }
 
     protected override void AddServerListeners()
     {
@@ -140,6 +150,13 @@ public sealed class NetTimerCtrl : BaseCtrl
         LogUtil.Log("[NetTimerCtrl]OnSyncTimer");
         SendTimerSync();
         tick = TimerUtil.GetTimer().AddLoopTimer(1, _ => TickTimers());
+    }
+
+    /// <summary>The game began without the server, or lost it before the answer.</summary>
+    private void SyncAfterLoss()
+    {
+        if (tick != null && !IsSynced)
+            SendTimerSync();
     }
 
     private static void TickTimers()

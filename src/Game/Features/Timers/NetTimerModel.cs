@@ -59,13 +59,14 @@ public sealed class NetTimerModel : BaseModel
         return true;
     }
 
-    /// <summary>The game counts a timer on that the server kept.</summary>
+    /// <summary>The game counts a timer on that the server kept, also after a restart once it is saved.</summary>
     public bool MoveToLocal(string id)
     {
         if (!server.Remove(id, out var timer))
             return false;
         timer.isLocal = true;
         local[id] = timer;
+        Player.netTimers[id] = timer;
         return true;
     }
 
