@@ -42,7 +42,8 @@ public sealed class UITransition
             Finish();
             return;
         }
-        (time, called) = (-delay, -1);
+        time = -delay;
+        Rewind();
         var run = Owner.Run;
         clock = run.Tweens.Run(1, _ => Advance(IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta)).Loop(-1).For(this).IgnoreTimeScale();
         if (delay <= 0)
