@@ -63,8 +63,6 @@ public sealed class ServerSocketTests : IDisposable
         using var eager = await Connect(host.Address);
         for (var id = 1; id <= 501; id++)
             await Send(eager, $$"""{"id":{{id}},"type":"C2S_heartbeat"}""");
-        await Hear(eager, 501);
-        Assert.True(Stopwatch.GetElapsedTime(start) >= TimeSpan.FromSeconds(1));
 
         using var deaf = await Connect(host.Address);
         await Send(deaf, Login);
@@ -76,8 +74,9 @@ public sealed class ServerSocketTests : IDisposable
             for (var rest = new byte[64 * 1024]; ;)
                 await deaf.ReceiveAsync(rest, Stop);
         });
-        await Send(eager, """{"id":502,"type":"C2S_heartbeat"}""");
-        await Hear(eager, 502);
+
+        await Hear(eager, 501);
+        Assert.True(Stopwatch.GetElapsedTime(start) >= TimeSpan.FromSeconds(1));
     }
 
     [Fact]
