@@ -223,6 +223,19 @@ public sealed class ScreenTests
     }
 
     [Fact]
+    public void Texts_draw_with_the_font_that_stands_in_for_theirs()
+    {
+        using var host = Start();
+        UIMgr.Instance.RegisterDefaultFont("hobo");
+        UIMgr.Instance.RegisterReplaceFont("Fancy", "Roboto-Medium");
+        UIMgr.Instance.RegisterReplaceFont("Fancy", "Roboto-Bold");
+        UIMgr.Instance.RegisterMapFont("Fancier", "Fancy");
+        UIMgr.Instance.RegisterReplaceFont("Plain", "lost");
+        Assert.Equal(["Roboto-Medium", "Roboto-Medium", "Roboto-Black"],
+            new[] { "Fancy", "Fancier", "Plain" }.Select(name => UIMgr.Instance.GetFont(name).Name));
+    }
+
+    [Fact]
     public void Lifted_objects_stay_where_they_are_seen_and_go_back_to_their_place()
     {
         using var host = Start();

@@ -77,6 +77,8 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
 
     private UIPart ReadPart(XElement entry)
     {
+        if ((Text(entry, "use") ?? Text(entry, "item"))?.Split('/') is [var other, _] && other != package.Name)
+            package.Dependencies.Add(other);
         var name = Text(entry, "name") ?? "n" + layout.Parts.Count;
         var kind = entry.Name.LocalName;
         var pin = ReadPin(Text(entry, "pin"));

@@ -287,6 +287,9 @@ public sealed class UIPackage(string name, string id)
     /// <summary>The names of its components.</summary>
     public IEnumerable<string> Components => layouts.Keys;
 
+    /// <summary>The other packages whose components it uses.</summary>
+    public HashSet<string> Dependencies { get; } = [];
+
     internal IReadOnlyDictionary<string, UILayout> Layouts => layouts;
 
     /// <summary>Item ids by name.</summary>

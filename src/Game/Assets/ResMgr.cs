@@ -63,6 +63,10 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 
     public UIPackage? AddUIPackage(string name) => GameRun.Current.UI.Packages.Add(name);
 
+    /// <summary>The bundle that holds an asset, and the asset's name in it.</summary>
+    public static (string Bundle, string Asset) SplitAssetPath(string path) =>
+        (BundleNaming.GetBundleFileName(path), path[(path.LastIndexOf('/') + 1)..]);
+
     public void DisposeSharedLoader()
     {
         sharedLoader?.Dispose();

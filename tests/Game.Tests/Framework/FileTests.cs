@@ -43,7 +43,7 @@ public sealed class FileTests
     [InlineData("Audio/Item_click", "Audio/Item_click.bytes")]
     [InlineData("DynamicFont/hobo", "DynamicFont/DynamicFont.bytes")]
     [InlineData("Shader/x", "shared/staticshared.bytes")]
-    public void Each_asset_has_its_bundle(string path, string bundle) => Assert.Equal(bundle, BundleNaming.GetBundleFileName(path));
+    public void Each_asset_has_its_bundle(string path, string bundle) => Assert.Equal((bundle, path.Split('/')[^1]), ResMgr.SplitAssetPath(path));
 
     [Fact]
     public void A_download_goes_into_its_file_and_a_refusal_leaves_the_file_empty()

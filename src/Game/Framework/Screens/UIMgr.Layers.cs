@@ -74,6 +74,9 @@ public sealed partial class UIMgr
     /// <summary>Pixels of the window for one design pixel.</summary>
     public float GetUIContentScaleFactor() => Run.Screen.Scale;
 
+    /// <summary>The packages that a loaded one uses.</summary>
+    public IReadOnlyCollection<string> GetUIPackageDependencies(string name) => Run.UI.Packages.Get(name)?.Dependencies ?? [];
+
     /// <summary>Switches all pointer input, of the UI and of the world.</summary>
     public void EnableEventSystem(bool enable) => Run.Input.Enabled = enable;
 
