@@ -32,8 +32,6 @@ public sealed class ScreenTests
             Note("listen");
         }
 
-        protected override void RemoveListeners() => AppDispatcher.RemoveListener(AnyMessage, Hear);
-
         protected override void OnOpenAnimEnd() => Note("opened");
 
         protected override void OnClose() => Note("close");

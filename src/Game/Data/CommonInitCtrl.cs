@@ -19,14 +19,6 @@ public sealed class CommonInitCtrl : BaseCtrl
         CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneStart, OnMainScene);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.StartPopups, StartPopupFlow);
-        CtrlDispatcher.RemoveListener(CtrlMsg.ContinuePopups, ContinuePopupFlow);
-        CtrlDispatcher.RemoveListener(CtrlMsg.InvitedCountChanged, OnInviteCount);
-        CtrlDispatcher.RemoveLateListener(CtrlMsg.MainSceneStart, OnMainScene);
-    }
-
     private static void OnInviteCount(object? count) => TaskProgressMgr.Instance.RaiseProgress(InviteTask, (int)count!);
 
     private static void OnMainScene()

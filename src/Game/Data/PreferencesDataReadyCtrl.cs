@@ -15,13 +15,6 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         CtrlDispatcher.AddPriorityListener(CtrlMsg.MainSceneStart, SendNews);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.PreferencesReady, OnDataReady);
-        CtrlDispatcher.RemoveListener(CtrlMsg.ServerTimeUpdated, OnTime);
-        CtrlDispatcher.RemovePriorityListener(CtrlMsg.MainSceneStart, SendNews);
-    }
-
     private void OnDataReady()
     {
         if (Model<LoginModel>().data is not { } login)

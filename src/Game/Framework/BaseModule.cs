@@ -3,6 +3,8 @@ namespace Quillmoor;
 /// <summary>The phases and hooks that models and controllers have in common.</summary>
 public abstract class BaseModule : MessageUser
 {
+    private readonly ListenerNotes listening = new();
+
     /// <summary>The name under which it is registered.</summary>
     public string Name { get; internal set; } = "";
 
@@ -11,8 +13,8 @@ public abstract class BaseModule : MessageUser
     public virtual void Init()
     {
         BindManagers();
-        AddListeners();
-        AddServerListeners();
+        listening.Take(AddListeners);
+        listening.Take(AddServerListeners);
         OnInit();
     }
 
@@ -26,6 +28,7 @@ public abstract class BaseModule : MessageUser
     {
         RemoveListeners();
         RemoveServerListeners();
+        listening.RemoveAll();
         OnDispose();
         UnbindManagers();
     }
@@ -50,11 +53,12 @@ public abstract class BaseModule : MessageUser
 
     protected virtual void OnDispose() { }
 
+    /// <summary>What is listened to here ends with the module.</summary>
     protected virtual void AddListeners() { }
 
-    protected virtual void RemoveListeners() { }
-
     protected virtual void AddServerListeners() { }
+
+    protected virtual void RemoveListeners() { }
 
     protected virtual void RemoveServerListeners() { }
 }

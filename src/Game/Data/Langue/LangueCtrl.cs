@@ -43,8 +43,6 @@ public class LangueCtrl : BaseCtrl
 
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.LocalConfigParsed, OnConfigParsed);
 
-    protected override void RemoveListeners() => AppDispatcher.RemoveListener(AppMsg.LocalConfigParsed, OnConfigParsed);
-
     private static void ShowLanguage(int index, UIObject row)
     {
         var (name, code) = Languages[index];

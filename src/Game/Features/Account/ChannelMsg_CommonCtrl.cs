@@ -13,14 +13,6 @@ public sealed class ChannelMsg_CommonCtrl : BaseCtrl
         ChannelDispatcher.Instance.AddListener(ChannelRawMsg.ShareSuccess, OnShareSuccess);
     }
 
-    protected override void RemoveListeners()
-    {
-        ChannelDispatcher.Instance.RemoveListener(ChannelMsg.LoginBindToken, OnLoginBound);
-        ChannelDispatcher.Instance.RemoveListener(ChannelRawMsg.AccountKitMobile, OnMobileBound);
-        ChannelDispatcher.Instance.RemoveListener(ChannelRawMsg.VideoAdRewarded, OnVideoRewarded);
-        ChannelDispatcher.Instance.RemoveListener(ChannelRawMsg.ShareSuccess, OnShareSuccess);
-    }
-
     private static void OnVideoRewarded() => TaskProgressMgr.Instance.AddProgress("Watch_N_videos", 1);
 
     private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress("Have_N_share", 1);

@@ -28,12 +28,6 @@ public sealed class InfoCtrl : BaseCtrl
         WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_invited), OnInvited);
     }
 
-    protected override void RemoveServerListeners()
-    {
-        WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_info), OnInfo);
-        WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_invited), OnInvited);
-    }
-
     private static void OnInfo(BaseS2CJsonProto response)
     {
         if (!string.IsNullOrEmpty(response.err) || response is not S2C_info { data: { } data })

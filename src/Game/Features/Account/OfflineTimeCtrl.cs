@@ -19,14 +19,6 @@ public sealed class OfflineTimeCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneAfterStart, StartOnlineClock);
     }
 
-    protected override void RemoveListeners()
-    {
-        AppDispatcher.RemoveListener(AppMsg.ApplicationPause, SaveOfflineTime);
-        AppDispatcher.RemoveListener(AppMsg.ApplicationQuit, SaveOfflineTime);
-        MainThreadDispatcher.Instance.RemoveListener(MainThreadMsg.ApplicationResumeFromPause, ReportOfflineTime);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneAfterStart, StartOnlineClock);
-    }
-
     protected override void OnDispose() => clock?.ClearAll();
 
     private static void SaveOfflineTime()

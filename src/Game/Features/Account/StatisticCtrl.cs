@@ -22,13 +22,6 @@ public sealed class StatisticCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ReportGiftsSwitch);
     }
 
-    protected override void RemoveListeners()
-    {
-        ValueChangeDispatcher<double>.Instance.RemoveListener(CoinKey, OnCoinChanged);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, ReportGiftsSwitch);
-        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, ReportGiftsSwitch);
-    }
-
     private static void Record(string name)
     {
         UserSessionCtrl.CountEvent(name);

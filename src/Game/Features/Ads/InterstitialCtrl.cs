@@ -43,14 +43,6 @@ public sealed class InterstitialCtrl : BaseCtrl
         ChannelDispatcher.Instance.AddListener(ChannelRawMsg.InterstitialAdClose, OnClosed);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.NewLoginDay, OnNewLoginDay);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, ReadLimits);
-        ChannelDispatcher.Existing?.RemoveListener(ChannelRawMsg.InterstitialAdClick, OnClicked);
-        ChannelDispatcher.Existing?.RemoveListener(ChannelRawMsg.InterstitialAdClose, OnClosed);
-    }
-
     private static void OnNewLoginDay()
     {
         Player.interstitial_TodayShowCount = 0;

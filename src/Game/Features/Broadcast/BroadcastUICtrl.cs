@@ -22,18 +22,7 @@ public sealed class BroadcastUICtrl : ScreenCtrl<BroadcastUI>
         MainThreadDispatcher.Instance.AddListener(MainThreadMsg.ApplicationFocusIn, ShowIfQueued);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemoveListener(CtrlMsg.BroadcastAdded, Receive);
-        CtrlDispatcher.RemoveListener(CtrlMsg.ShowBroadcasts, ShowIfQueued);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneAfterStart, ShowIfQueued);
-        MainThreadDispatcher.Instance.RemoveListener(MainThreadMsg.ApplicationFocusIn, ShowIfQueued);
-    }
-
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_broadcast), OnBroadcast);
-
-    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_broadcast), OnBroadcast);
 
     private void OnBroadcast(BaseS2CJsonProto answer)
     {

@@ -27,8 +27,6 @@ public sealed class DiamondTreeModel : BaseModel
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, StartTicking);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, StartTicking);
-
     private void StartTicking()
     {
         TimerUtil.GetTimer().AddLoopTimer(1, _ => Tick());

@@ -16,13 +16,6 @@ public sealed class EncourageUICtrl : ScreenCtrl<EncourageUI>
         GameDispatcher.AddListener(GameMsg.EliminateStart, OnEliminateStart);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.StageClear, OnStageClear);
-        GameDispatcher.RemoveListener(GameMsg.EliminateStart, OnEliminateStart);
-    }
-
     private static void OnStageClear()
     {
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.StageClear);

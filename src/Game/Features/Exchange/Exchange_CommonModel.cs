@@ -27,17 +27,7 @@ public sealed class Exchange_CommonModel : BaseModel
         UICtrlDispatcher.AddListener(UICtrlMsg.SpecCoinExchangeFinished, CountExchange);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, ChooseAgain);
-        AppDispatcher.RemoveListener(AppMsg.SwitchLanguage, ChooseAgain);
-        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, KeepMaxima);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.SpecCoinExchangeFinished, CountExchange);
-    }
-
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_gift_list), OnGiftList);
-
-    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_gift_list), OnGiftList);
 
     private static CardLocalVO FindCardLocal()
     {

@@ -84,8 +84,6 @@ public sealed class GuidanceModel : BaseModel
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, Prepare);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, Prepare);
-
     private static GuidanceVO? FindRow(int id) => GuidanceVOModel.Instance.HasId(id) ? GuidanceVOModel.Instance.GetVO(id) : null;
 
     private void StartStep(int id) => UICtrlDispatcher.Dispatch(UICtrlMsg.GuidanceStepChanged, CurrentStep = new GuidanceStep(id));

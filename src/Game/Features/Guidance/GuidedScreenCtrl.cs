@@ -20,12 +20,6 @@ public abstract class GuidedScreenCtrl<T> : ScreenCtrl<T> where T : BaseUI, new(
         UICtrlDispatcher.AddListener(UICtrlMsg.GuidanceStepChanged, MakeWay);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.GuidanceStepChanged, MakeWay);
-    }
-
     private void MakeWay()
     {
         if (View is { IsClosed: false } view && !Guidance.IsGuidedUI(view.UIName))

@@ -68,13 +68,4 @@ public sealed class GameLoadingUICtrl : ScreenCtrl<GameLoadingUI>
         AppDispatcher.AddListener(AppMsg.ShowWaitingTimeout, OpenUI);
         AppDispatcher.AddListener(AppMsg.HideWaiting, CloseUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.GameLoadingShow, OpenUI);
-        AppDispatcher.RemoveListener(AppMsg.ShowWaiting, OpenUI);
-        AppDispatcher.RemoveListener(AppMsg.ShowWaitingTimeout, OpenUI);
-        AppDispatcher.RemoveListener(AppMsg.HideWaiting, CloseUI);
-    }
 }

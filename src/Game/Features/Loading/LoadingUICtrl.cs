@@ -24,19 +24,7 @@ public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
         CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, StopWaiting);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        AppDispatcher.RemoveListener(AppMsg.ShowLoadingUI, OpenUI);
-        AppDispatcher.RemoveListener(AppMsg.HideLoadingUI, CloseUI);
-        AppDispatcher.RemoveListener(AppMsg.SetLoadingUIProgress, ShowProgress);
-        AppDispatcher.RemoveListener(AppMsg.PreferencesParseError, OpenReconnect);
-        AppDispatcher.RemoveListener(AppMsg.ConfigParseError, OpenReconnect);
-        AppDispatcher.RemoveListener(AppMsg.GameSettingsRequest, WaitForLogin);
-        CtrlDispatcher.RemoveListener(CtrlMsg.FirstLoginDone, StopWaiting);
-        CtrlDispatcher.RemoveListener(CtrlMsg.ReLoginDone, StopWaiting);
-        StopWaiting();
-    }
+    protected override void OnDispose() => StopWaiting();
 
     private void ShowProgress(object? percent) => View?.SetLoadingValue(percent is int value ? value : 0);
 

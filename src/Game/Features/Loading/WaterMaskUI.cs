@@ -29,10 +29,4 @@ public sealed class WaterMaskUICtrl : ScreenCtrl<WaterMaskUI>
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
-    }
 }

@@ -57,8 +57,6 @@ public sealed class LoginCtrl : BaseCtrl
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_reg_login), OnLoginResp);
 
-    protected override void RemoveServerListeners() => WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_reg_login), OnLoginResp);
-
     private static void ReportConnection()
     {
         Stats.SendEventParam(EventNames.ws_best_url, WSNetMgr.Instance.CurrentUrl);

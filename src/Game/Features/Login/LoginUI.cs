@@ -32,10 +32,4 @@ public sealed class LoginUICtrl : ScreenCtrl<LoginUI>
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.AccountBound, CloseUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemoveListener(CtrlMsg.AccountBound, CloseUI);
-    }
 }

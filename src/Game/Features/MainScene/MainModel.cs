@@ -12,13 +12,6 @@ public sealed class MainModel : BaseModel
         UICtrlDispatcher.AddListener(UICtrlMsg.Game_End, OnGameEnd);
     }
 
-    protected override void RemoveListeners()
-    {
-        UICtrlDispatcher.RemovePriorityListener(UICtrlMsg.EnterGamePlay, ResetCurrentScore);
-        UICtrlDispatcher.RemovePriorityListener(UICtrlMsg.EndRun, ResetCurrentScore);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.Game_End, OnGameEnd);
-    }
-
     private static void ResetCurrentScore() => Player.curScore = 0;
 
     private static void OnGameEnd()

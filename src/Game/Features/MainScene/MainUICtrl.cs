@@ -17,16 +17,6 @@ public sealed class MainUICtrl : ScreenCtrl<MainUI>
         UICtrlDispatcher.AddListener(UICtrlMsg.EnterGamePlay, EnterGamePlay);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
-        CtrlDispatcher.RemoveLateListener(CtrlMsg.MainSceneAfterStart, StartPlaying);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.LeaveMain, CloseUI);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.BackToMain, OpenUI);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.EnterGamePlay, EnterGamePlay);
-    }
-
     private void OnMainSceneStart()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.EnterGamePlay);

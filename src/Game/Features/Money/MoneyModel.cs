@@ -8,8 +8,6 @@ public sealed class MoneyModel : BaseModel
     // Others see both values change together.
     protected override void AddListeners() => DataDispatcher.AddPriorityListener(DiamondKey, KeepMaximum);
 
-    protected override void RemoveListeners() => DataDispatcher.RemovePriorityListener(DiamondKey, KeepMaximum);
-
     private static void KeepMaximum()
     {
         var player = PlayerDataMgr.Instance;

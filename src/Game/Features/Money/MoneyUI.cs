@@ -55,14 +55,6 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
-    protected override void RemoveListeners()
-    {
-        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, ShowCash);
-        DataDispatcher.RemoveListener(DiamondKey, ShowDiamonds);
-        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.LevelChanged, ShowLevel);
-    }
-
     protected override void OnClose() => RedSpotMgr.Instance.RemoveRedSpot(treeDot);
 
     private static void OpenOnClick(UIButton button, uint message) => OnLoggedClick(button, () => UICtrlDispatcher.Dispatch(message));
@@ -107,11 +99,5 @@ public sealed class MoneyUICtrl : ScreenCtrl<MoneyUI>
     {
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
-    }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
     }
 }

@@ -18,17 +18,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
         CtrlDispatcher.AddLateListener(CtrlMsg.ReLoginDone, SetClockByLogin);
     }
 
-    protected override void RemoveListeners()
-    {
-        AppDispatcher.RemoveLateListener(AppMsg.NetConnected, OnConnected);
-        AppDispatcher.RemoveLateListener(AppMsg.NetClosed, StopBeating);
-        CtrlDispatcher.RemoveLateListener(CtrlMsg.FirstLoginDone, SetClockByLogin);
-        CtrlDispatcher.RemoveLateListener(CtrlMsg.ReLoginDone, SetClockByLogin);
-    }
-
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_heartbeat), OnHeartbeat);
-
-    protected override void RemoveServerListeners() => WSNetDispatcher.Instance.RemovePriorityListener(nameof(S2C_heartbeat), OnHeartbeat);
 
     protected override void OnDispose() => StopBeating();
 

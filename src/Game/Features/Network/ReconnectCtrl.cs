@@ -54,16 +54,6 @@ public sealed class ReconnectCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, StartWatchdog);
     }
 
-    protected override void RemoveListeners()
-    {
-        ChannelDispatcher.Instance.RemovePriorityListener(ChannelRawMsg.NetworkConnected, OnNetworkConnected);
-        MainThreadDispatcher.Instance.RemovePriorityListener(MainThreadMsg.ApplicationResumeFromPause, OnAppResumed);
-        AppDispatcher.RemovePriorityListener(AppMsg.NetUnreachable, OnConnectionLost);
-        AppDispatcher.RemovePriorityListener(AppMsg.NetClosed, OnConnectionLost);
-        AppDispatcher.RemovePriorityListener(AppMsg.NetError, OnConnectError);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, StartWatchdog);
-    }
-
     protected override void OnDispose()
     {
         watchdog?.Stop();

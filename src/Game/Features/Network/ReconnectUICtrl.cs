@@ -59,24 +59,6 @@ public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
             AppDispatcher.AddListener(id, OpenAfterLoss);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.ReconnectShow, OpenUI);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.ReconnectAllowedOpen, AllowAndOpen);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.ReconnectAllowedClose, Forbid);
-        CtrlDispatcher.RemoveListener(CtrlMsg.LoginMustDelay, ShowCountdown);
-        CtrlDispatcher.RemoveListener(CtrlMsg.LoginDelayOver, HideCountdown);
-        CtrlDispatcher.RemoveListener(CtrlMsg.UpdateClosed, OpenWithoutNetwork);
-        ChannelDispatcher.Existing?.RemoveListener(ChannelRawMsg.NetworkDisconnected, OpenUI);
-        AppDispatcher.RemoveListener(AppMsg.NetConnected, StopLoginCheck);
-        AppDispatcher.RemoveListener(AppMsg.NetConnecting, StartLoginCheck);
-        foreach (var id in Logins)
-            CtrlDispatcher.RemoveListener(id, CloseUI);
-        foreach (var id in Losses)
-            AppDispatcher.RemoveListener(id, OpenAfterLoss);
-    }
-
     private void AllowAndOpen()
     {
         if (Status == NetStatus.LoginSuccess)

@@ -104,8 +104,6 @@ public sealed class WeakNetworkCtrl : BaseCtrl
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
-
     private static void OnNetworkErrorChoice(object? isRetry)
     {
         if (isRetry is true && !IsOnline)

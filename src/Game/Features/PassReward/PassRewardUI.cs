@@ -44,13 +44,6 @@ public sealed class PassRewardUICtrl : ScreenCtrl<PassRewardUI>
         UICtrlDispatcher.AddListener(UICtrlMsg.PassRewardUpdate, ShowData);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.PassRewardShow, Blink);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.PassRewardUpdate, ShowData);
-    }
-
     private void Blink() => View?.Blink();
 
     private void ShowData(object? data) => View?.ShowData((PassRewardData)data!);

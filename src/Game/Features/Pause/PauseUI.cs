@@ -35,8 +35,6 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowExchange);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, ShowExchange);
-
     private void ShowExchange() => Panel.Exchange.Visible = Model<InfoModel>().IsGiftsOn;
 
     private void ShowSwitches()
@@ -90,12 +88,6 @@ public sealed class PauseUICtrl : ScreenCtrl<PauseUI>
     {
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.ClickAppEscape, OnEscape);
-    }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        AppDispatcher.RemoveListener(AppMsg.ClickAppEscape, OnEscape);
     }
 
     private void OnEscape()

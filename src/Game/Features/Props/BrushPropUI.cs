@@ -66,12 +66,6 @@ public sealed class BrushPropUICtrl : ChosenCellCtrl<BrushPropUI>
         UICtrlDispatcher.AddListener(UICtrlMsg.BrushColors, SetColors);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.BrushColors, SetColors);
-    }
-
     protected override void ShowAt(BrushPropUI view, (int X, int Y) cell) => view.ShowAt(LevelEntity.GetCellPosition(cell));
 
     private void SetColors(object? colors) => View?.SetColors((int[])colors!);

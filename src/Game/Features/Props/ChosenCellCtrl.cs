@@ -11,14 +11,6 @@ public abstract class ChosenCellCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
         GameDispatcher.AddListener(GameMsg.CellChosen, OnCellChosen);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        GameDispatcher.RemoveListener(GameMsg.PropCancelled, CloseUI);
-        GameDispatcher.RemoveListener(GameMsg.PropUsed, CloseUI);
-        GameDispatcher.RemoveListener(GameMsg.CellChosen, OnCellChosen);
-    }
-
     protected abstract void ShowAt(T view, (int X, int Y) cell);
 
     private void OnCellChosen(object? cell)

@@ -47,19 +47,6 @@ public sealed class RaffleCtrl : BaseCtrl
         AppDispatcher.AddListener(AppMsg.NetClosed, pending.Clear);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleOpened, StartOpening);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRulesDone, ContinueOpening);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleBuyTickets, BuyTickets);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleFreeTickets, TakeFreeTickets);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleClaimPrize, ClaimPrize);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRequestAll, RequestAll);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRequestState, RequestState);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleRequestHistory, RequestHistory);
-        AppDispatcher.RemoveListener(AppMsg.NetClosed, pending.Clear);
-    }
-
     protected override void AddServerListeners()
     {
         WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_extra_info), OnState);
@@ -67,15 +54,6 @@ public sealed class RaffleCtrl : BaseCtrl
         WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_pool_buy_ticket), OnBought);
         WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_pool_free_ticket), OnFreeTickets);
         WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
-    }
-
-    protected override void RemoveServerListeners()
-    {
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_extra_info), OnState);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_history), OnHistory);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_pool_buy_ticket), OnBought);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_common_raffle_pool_free_ticket), OnFreeTickets);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_get_common_raffle_reward), OnPrize);
     }
 
     /// <summary>The rules come first, then the raffle itself.</summary>

@@ -51,10 +51,4 @@ public sealed class RaffleRulesUICtrl : ScreenCtrl<RaffleRulesUI>
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.PopupRaffleRules, OpenUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemoveListener(CtrlMsg.PopupRaffleRules, OpenUI);
-    }
 }

@@ -76,12 +76,6 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         ModelDispatcher.AddListener(ModelMsg.CreditChanged, ShowCredits);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleReady, StartPolling);
-        ModelDispatcher.RemoveListener(ModelMsg.CreditChanged, ShowCredits);
-    }
-
     private static void OpenWinners()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.LotteryRankOpen);

@@ -38,18 +38,7 @@ public sealed class RaffleUICtrl : ScreenCtrl<RaffleUI>
         CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        AppDispatcher.RemoveListener(AppMsg.UIOpened, OnOpened);
-        CtrlDispatcher.RemoveListener(CtrlMsg.PopupRaffle, OpenUI);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleStateStored, OnState);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RaffleHistoryStored, OnHistory);
-    }
-
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
-
-    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_get_common_raffle_reward), OnPrize);
 
     private static void OnOpened(object? screen)
     {

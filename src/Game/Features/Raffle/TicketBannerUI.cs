@@ -45,10 +45,4 @@ public sealed class TicketBannerUICtrl : BaseUICtrl
         UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerOpen, OpenUI);
         UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerClose, CloseUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.TicketBannerOpen, OpenUI);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.TicketBannerClose, CloseUI);
-    }
 }

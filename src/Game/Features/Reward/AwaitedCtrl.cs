@@ -28,12 +28,6 @@ public abstract class AwaitedCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
         AppDispatcher.AddListener(AppMsg.UIClosed, OnClosed);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        AppDispatcher.RemoveListener(AppMsg.UIClosed, OnClosed);
-    }
-
     private void OnClosed(object? screen)
     {
         if (screen != null && screen == View)

@@ -108,12 +108,5 @@ public sealed class GoldFlyAnimUICtrl : BaseUICtrl
         CtrlDispatcher.AddListener(CtrlMsg.RewardTargets, SetTargets);
     }
 
-    protected override void RemoveListeners()
-    {
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.GoldFlyAnimOpen, OpenUI);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.GoldFlyAnimClose, CloseUI);
-        CtrlDispatcher.RemoveListener(CtrlMsg.RewardTargets, SetTargets);
-    }
-
     private static void SetTargets(object? targets) => RewardTransitionConfig.Instance.Targets = (TargetRegistration)targets!;
 }

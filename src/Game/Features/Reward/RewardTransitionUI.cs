@@ -150,10 +150,4 @@ public sealed class RewardTransitionUICtrl : BaseUICtrl
         UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionOpen, OpenUI);
         UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionClose, CloseUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.RewardTransitionOpen, OpenUI);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.RewardTransitionClose, CloseUI);
-    }
 }

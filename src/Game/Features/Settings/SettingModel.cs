@@ -20,8 +20,6 @@ public sealed class SettingModel : BaseModel
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, Restore);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, Restore);
-
     /// <summary>A player who never chose keeps what the game starts with.</summary>
     private static void Restore()
     {

@@ -6,8 +6,6 @@ public sealed class SignCtrl : BaseCtrl
     /// <summary>Late, so that it lies above the lobby's own screens.</summary>
     protected override void AddListeners() => CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveLateListener(CtrlMsg.MainSceneStart, OnMainSceneStart);
-
     private static void OnMainSceneStart()
     {
         if (!Model<GuidanceModel>().IsGuiding && Model<SignModel>().CanSign)

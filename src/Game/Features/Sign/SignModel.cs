@@ -53,7 +53,5 @@ public sealed class SignModel : BaseModel
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.NewLoginDay, ResetToday);
 
-    protected override void RemoveListeners() => CtrlDispatcher.RemoveListener(CtrlMsg.NewLoginDay, ResetToday);
-
     private static void ResetToday() => Player.todaySign = false;
 }

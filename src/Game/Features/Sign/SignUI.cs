@@ -29,12 +29,6 @@ public sealed class SignUI : BaseUI<com_signIn>
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, Refresh);
     }
 
-    protected override void RemoveListeners()
-    {
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.SignChanged, Refresh);
-        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, Refresh);
-    }
-
     private static void ShowReward(SignVO row, UILoader icon, UIText amount)
     {
         switch (SignModel.RewardType(row))

@@ -23,14 +23,6 @@ public sealed class TaskAchievementCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.ClaimTask, Claim);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, Rebuild);
-        CtrlDispatcher.RemoveListener(CtrlMsg.NewDay, Rebuild);
-        CtrlDispatcher.RemoveListener(CtrlMsg.TasksReload, Rebuild);
-        CtrlDispatcher.RemoveListener(CtrlMsg.ClaimTask, Claim);
-    }
-
     private static void Rebuild() => Model<TaskAchievementConfigModel>().Rebuild();
 
     private static void Claim(object? payload)

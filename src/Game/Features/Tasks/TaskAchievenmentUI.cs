@@ -25,12 +25,6 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
         ModelDispatcher.AddListener(ModelMsg.CreditChanged, ShowCredits);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.TasksChanged, ShowTasks);
-        ModelDispatcher.RemoveListener(ModelMsg.CreditChanged, ShowCredits);
-    }
-
     public void FlyReward(TaskVO task)
     {
         var cash = PlayerDataMgr.Instance.PPCoin;
@@ -89,12 +83,6 @@ public sealed class TaskAchievenmentUICtrl : ScreenCtrl<TaskAchievenmentUI>
     {
         base.AddListeners();
         CtrlDispatcher.AddPriorityListener(CtrlMsg.ClaimTask, ShowReward);
-    }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        CtrlDispatcher.RemovePriorityListener(CtrlMsg.ClaimTask, ShowReward);
     }
 
     private void ShowReward(object? task)

@@ -91,26 +91,12 @@ public sealed class NetTimerCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, SyncAfterLoss);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemovePriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
-        CtrlDispatcher.RemoveListener(CtrlMsg.ReLoginDone, SyncAfterLoss);
-    }
-
     protected override void AddServerListeners()
     {
         Server.AddListener(nameof(S2C_timer_add), OnTimerAdd);
         Server.AddListener(nameof(S2C_timer_del), OnTimerDel);
         Server.AddListener(nameof(S2C_timer_out), OnTimerOut);
         Server.AddListener(nameof(S2C_timer_sync), OnTimerSync);
-    }
-
-    protected override void RemoveServerListeners()
-    {
-        Server.RemoveListener(nameof(S2C_timer_add), OnTimerAdd);
-        Server.RemoveListener(nameof(S2C_timer_del), OnTimerDel);
-        Server.RemoveListener(nameof(S2C_timer_out), OnTimerOut);
-        Server.RemoveListener(nameof(S2C_timer_sync), OnTimerSync);
     }
 
     protected override void OnDispose() => tick?.Stop();

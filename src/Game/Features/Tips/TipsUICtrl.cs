@@ -14,10 +14,4 @@ public sealed class TipsUICtrl : ScreenCtrl<TipsUI>
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.ShowTips, OpenUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        AppDispatcher.RemoveListener(AppMsg.ShowTips, OpenUI);
-    }
 }

@@ -46,15 +46,6 @@ public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
             GameDispatcher.AddListener(message, listener);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.RefreshScore, OnRefresh);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, OpenUI);
-        foreach (var (message, listener) in BoardListeners)
-            GameDispatcher.RemoveListener(message, listener);
-    }
-
     private static void ShowScore(object? payload, Action<Vector2, int, SKColor>? show)
     {
         if (payload is BlockScoreInfo info)

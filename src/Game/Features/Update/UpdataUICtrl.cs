@@ -33,13 +33,6 @@ public sealed class UpdataUICtrl : ScreenCtrl<UpdataUI>
         UICtrlDispatcher.AddListener(UICtrlMsg.MandatoryUpdate, OnMandatoryUpdate);
     }
 
-    protected override void RemoveListeners()
-    {
-        base.RemoveListeners();
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.OptionalUpdate, OnOptionalUpdate);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.MandatoryUpdate, OnMandatoryUpdate);
-    }
-
     private void OnOptionalUpdate(object? param)
     {
         var notice = param as UpdateNotice;

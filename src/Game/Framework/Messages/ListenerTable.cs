@@ -18,6 +18,7 @@ public sealed class ListenerTable<TKey, TParam> where TKey : notnull
         if (!lists.TryGetValue(key, out var list))
             lists[key] = list = ListPool<Delegate>.Get();
         list.Add(listener);
+        ListenerNotes.Add(() => Remove(key, listener));
     }
 
     public void Remove(TKey key, Delegate listener)

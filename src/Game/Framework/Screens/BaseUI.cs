@@ -3,6 +3,7 @@ namespace Quillmoor;
 /// <summary>A screen: which component it shows, how, and what happens at each step of its life. Its controller makes a new one for every opening.</summary>
 public abstract class BaseUI : MessageUser
 {
+    private readonly ListenerNotes listening = new();
     private BaseUICtrl? uiCtrl;
     private DynamicAssetLoader? assetLoader;
 
@@ -126,9 +127,11 @@ public abstract class BaseUI : MessageUser
         StepWhileOpen(OnCreate);
         StepWhileOpen(() => OnOpenBefore(param));
         StepWhileOpen(() => OnOpen(param));
-        StepWhileOpen(AddListeners);
-        StepWhileOpen(AddServerListeners);
+        StepWhileOpen(() => listening.Take(AddListeners));
+        StepWhileOpen(() => listening.Take(AddServerListeners));
         IsOpen = !IsClosed;
+        if (IsClosed)
+            listening.RemoveAll();
     }
 
     internal void OpenAnimEnd() => Step(OnOpenAnimEnd);
@@ -137,6 +140,7 @@ public abstract class BaseUI : MessageUser
     {
         Step(RemoveListeners);
         Step(RemoveServerListeners);
+        listening.RemoveAll();
         Step(OnClose);
         IsClosed = true;
     }
@@ -229,11 +233,12 @@ public abstract class BaseUI : MessageUser
 
     protected virtual void OnLanguageChanged() { }
 
+    /// <summary>What is listened to here ends with the screen.</summary>
     protected virtual void AddListeners() { }
 
-    protected virtual void RemoveListeners() { }
-
     protected virtual void AddServerListeners() { }
+
+    protected virtual void RemoveListeners() { }
 
     protected virtual void RemoveServerListeners() { }
 

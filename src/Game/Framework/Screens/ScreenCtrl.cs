@@ -60,10 +60,4 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
         if (CloseId != 0)
             UICtrlDispatcher.AddListener(CloseId, CloseUI);
     }
-
-    protected override void RemoveListeners()
-    {
-        UICtrlDispatcher.RemoveListener(OpenId, OpenUI);
-        UICtrlDispatcher.RemoveListener(CloseId, CloseUI);
-    }
 }
