@@ -38,9 +38,14 @@ internal sealed class WindowInput(Input input)
         [SDL_Keycode.SDLK_F12] = Key.F12,
     };
 
+    /// <summary>Some window managers pass a quick click on twice. No hand presses again as soon as this, in nanoseconds.</summary>
+    private const ulong EchoTime = 20_000_000;
+
     private static readonly Vector2 Outside = new(-1, -1);
     private readonly SDL_Keymod command = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
     private Vector2? moved;
+    private ulong releasedAt;
+    private bool isEcho;
 
     /// <summary>Pixels for one of the units in which the window system counts places.</summary>
     public float Density { get; set; } = 1;
@@ -55,7 +60,7 @@ internal sealed class WindowInput(Input input)
         FlushMove();
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsEcho(e.button):
                 var kind = e.button.down ? InputKind.PointerDown : InputKind.PointerUp;
                 input.Add(new InputEvent(kind, new Vector2(e.button.x, e.button.y) * Density, Clicks: e.button.clicks));
                 break;
@@ -77,6 +82,15 @@ internal sealed class WindowInput(Input input)
                 input.Add(new InputEvent(InputKind.Composing, Text: e.edit.GetText() ?? ""));
                 break;
         }
+    }
+
+    private bool IsEcho(in SDL_MouseButtonEvent button)
+    {
+        if (button.down)
+            isEcho = releasedAt > 0 && button.timestamp - releasedAt < EchoTime;
+        else if (!isEcho)
+            releasedAt = button.timestamp;
+        return isEcho;
     }
 
     /// <summary>A mouse reports far more places than there are frames; only the last one before something else counts.</summary>
