@@ -44,12 +44,17 @@ public sealed class ExchangeData_Common
     /// <summary>The text of the value; without it the screens show the amount in dollars.</summary>
     public Func<string>? valueFunc;
 
+    /// <summary>Takes the cost where the player pays with something else than cash; false ends the exchange.</summary>
+    public Func<bool>? payFunc;
+
     public Action? exchangeClickCallback;
 
     /// <summary>Success and the player's account.</summary>
     public Action<bool, string?>? exchangeCallback;
 
     public Action? endCallback;
+
+    public string GetValueText() => valueFunc?.Invoke() ?? "$" + amount.ToString(CultureInfo.InvariantCulture);
 }
 
 public sealed class ExchangeData_Vell

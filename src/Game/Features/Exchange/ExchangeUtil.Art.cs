@@ -14,6 +14,13 @@ public static partial class ExchangeUtil
 
     public static Texture? GetCardLogo(CardType_Common type) => LoadArt($"CardName/img_{type}Logo");
 
+    /// <summary>Shows what a card looks like: its sign and its name.</summary>
+    public static void ShowCard(UILoader icon, UILoader name, CardType_Common type)
+    {
+        icon.Texture = LoadArt("Vell/Icon/icon_" + type);
+        name.Texture = LoadArt("Vell/Text/text_" + type);
+    }
+
     private static Texture? LoadArt(string name) =>
         SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/ExchangeCard/" + name, LoadKind.Sprite);
 }

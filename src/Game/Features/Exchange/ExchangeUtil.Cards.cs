@@ -121,7 +121,7 @@ public static partial class ExchangeUtil
     /// <summary>Opens the cash cards, where the player sees cash at all.</summary>
     public static void OpenExchangeMain()
     {
-        if (Player.IsGiftsOn)
+        if (Player.IsGiftsOn && !Exchange_oldModel.TryOpen())
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeMain_VellOpen);
     }
 

@@ -4,6 +4,8 @@ namespace Quillmoor;
 public static class RewardUtil
 {
     private const double FadeTime = 0.7;
+    private const double SpendTime = 2;
+    private const double SpendEnd = 0.5;
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
@@ -30,6 +32,32 @@ public static class RewardUtil
 
     /// <summary>The same for cash.</summary>
     public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, Player.PPCoin, amount, callback);
+
+    /// <summary>Counts the cash down over a darkened screen; gains fly as ever.</summary>
+    public static void ShowPPAnimStatic(Action? callback, float amount)
+    {
+        var target = RewardTransitionConfig.Instance.Targets.Cash;
+        if (amount > 0 || !target.IsShown)
+        {
+            ShowPPAnim(callback, amount);
+            return;
+        }
+        var run = GameRun.Current;
+        var (item, balance) = ((UIComponent)target.Item!, Player.PPCoin);
+        var mask = new UIGraph { Name = "UIMask", Touchable = true };
+        mask.DrawRect(run.UI.Width, run.UI.Height, 0, SKColors.Black, new SKColor(0, 0, 0, 166));
+        UIMgr.Instance.SetUILayerAddTop(mask, UILayer.System);
+        UIMgr.Instance.SetUIObjectLayer(UILayer.System, item);
+        run.Tweens.Run(SpendTime, part => target.Text!.SetText(target.Format!(balance + amount * part))).With(Ease.QuartIn).Then(() =>
+        {
+            run.Guard(() => callback?.Invoke(), nameof(RewardUtil));
+            TimerUtil.GetUnscaledSimpleTimer().AddTimer(SpendEnd, () =>
+            {
+                UIMgr.Instance.ResetUIObjectLayer(item);
+                mask.Dispose();
+            });
+        });
+    }
 
     public static void AddCash(float amount) =>
         Player.AddSpecCoin(amount, ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!, nameof(StaticVO.staticValue));

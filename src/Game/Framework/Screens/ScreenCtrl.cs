@@ -38,7 +38,8 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
     {
         if (View != null)
             return;
-        view = new T { UIName = typeof(T).Name };
+        view = CreateView();
+        view.UIName = typeof(T).Name;
         view.Create(this);
         if (IsQueued)
             view.OpenSequence(param);
@@ -52,6 +53,9 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
         view = null;
         closing?.Close();
     }
+
+    /// <summary>Overridden where a screen has several looks.</summary>
+    protected virtual T CreateView() => new();
 
     protected override void AddListeners()
     {

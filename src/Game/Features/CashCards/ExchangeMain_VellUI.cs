@@ -1,0 +1,100 @@
+using static Quillmoor.NM_paypal;
+
+namespace Quillmoor;
+
+/// <summary>The cash cards: those on their way, the next one to collect for and the golden one.</summary>
+public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
+{
+    private const string VipKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.vipCardFinish);
+    private ListRows<CashCardItem>? rows;
+    private TimerTask timer = null!;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Rules.OnClick(ShowRules);
+        Panel.Balance.Icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        Player.openExchange_VellUICount++;
+        ShowCards();
+        ShowCash();
+        timer = TimerUtil.GetTimer().AddLoopTimer(1, _ => Tick());
+    }
+
+    protected override void OnClose() => timer.Remove();
+
+    protected override void AddListeners()
+    {
+        ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowCash);
+        DataDispatcher.AddListener(VipKey, ShowCards);
+        UICtrlDispatcher.AddListener(UICtrlMsg.CardExchanged_Vell, ShowCards);
+    }
+
+    protected override void RemoveListeners()
+    {
+        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, ShowCash);
+        DataDispatcher.RemoveListener(VipKey, ShowCards);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.CardExchanged_Vell, ShowCards);
+    }
+
+    /// <summary>Every card on its way shows, one more, and the golden one as the last.</summary>
+    public static List<CardData> GetVisibleCards()
+    {
+        var cards = Exchange_VellModel.Cards.Where(static row => !(Player.vipCardFinish && ExchangeUtil.IsPayPalGold(row))).Select(CardUtil_Vell.GetCardData).OfType<CardData_Vell>().ToList();
+        var isVipOpen = !Exchange_VellModel.IsVipCardDone;
+        var count = Math.Min(cards.Count, 1 + cards.Count(static card => card.IsExchangeState()) + (isVipOpen ? 1 : 0));
+        if (count < cards.Count && isVipOpen && CardUtil_Vell.GetCardData(Exchange_VellModel.VipCard) is { } vip)
+        {
+            cards.Remove(vip);
+            cards.Insert(count - 1, vip);
+        }
+        var visible = cards.Take(count).ToList<CardData>();
+        if (Player.cardData_old.IsExchangeState())
+            visible.Insert(0, Player.cardData_old);
+        return visible;
+    }
+
+    private void ShowRules()
+    {
+        if (SubUIs.Count == 0 && OpenSubUI("Rules", nameof(com_exchangeRule), fitScreen: true) is { Panel: com_exchangeRule rules })
+            rules.Close.OnClick(CloseAllSubUI);
+    }
+
+    private void ShowCards() => rows = Panel.Cards.ShowRows<CashCardItem>(GetVisibleCards());
+
+    private void ShowCash()
+    {
+        Panel.Balance.Cash.SetText(ExchangeUtil.GetLocalMoneyText());
+        Panel.Cards.Refresh();
+    }
+
+    private void Tick()
+    {
+        foreach (var row in rows!.Items)
+            row.Tick();
+    }
+}
+
+public sealed class ExchangeMain_VellUICtrl : GuidedScreenCtrl<ExchangeMain_VellUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeMain_VellOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeMain_VellClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        base.OpenUI(param);
+        CoreSDK.Current.LogNormal("newbyear_loss", EventNames.lc_game_exchange_open);
+    }
+}

@@ -1,0 +1,29 @@
+using static Quillmoor.NM_diamondExchange;
+
+namespace Quillmoor;
+
+/// <summary>The card that diamonds have just brought.</summary>
+public sealed class ExchangeGift_DiamondUI : BaseUI<com_gift>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param)
+    {
+        var offer = (DiamondRedeemVO)param!;
+        Panel.Value.SetText(ExchangeUtil.GetLocalMoneyText(offer.baseValue, roundOff: false));
+        Panel.Card.Texture = ExchangeUtil.GetCountryCard(Exchange_DiamondCtrl.GetCardType(offer));
+    }
+}
+
+public sealed class ExchangeGift_DiamondUICtrl : ScreenCtrl<ExchangeGift_DiamondUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeGift_DiamondOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeGift_DiamondClose;
+}

@@ -1,0 +1,69 @@
+using static Quillmoor.NM_diamondExchange;
+
+namespace Quillmoor;
+
+/// <summary>The cards that diamonds have brought.</summary>
+public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
+{
+    private const string RecordKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.record_Diamonds);
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param) => ShowOrders();
+
+    protected override void AddListeners() => DataDispatcher.AddListener(RecordKey, ShowOrders);
+
+    protected override void RemoveListeners() => DataDispatcher.RemoveListener(RecordKey, ShowOrders);
+
+    private void ShowOrders()
+    {
+        var orders = PlayerDataMgr.Instance.record_Diamonds;
+        Panel.RowsPage.SelectedIndex = orders.Count > 0 ? 0 : 1;
+        Panel.Orders.ShowRows<DiamondOrderItem>(orders);
+    }
+
+    private sealed class DiamondOrderItem : BaseItem<com_strip, ExchangeRecord_Diamond>
+    {
+        public override void Refresh()
+        {
+            View!.Date.SetText(TimeMgr.TimestampToDateTime(Data.exchangeTime).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));
+            View.Card.SetText(ExchangeUtil.GetCardLocalVO().CardName);
+            View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.value, roundOff: false));
+        }
+    }
+}
+
+public sealed class ExchangeOrder_DiamondUICtrl : GuidedScreenCtrl<ExchangeOrder_DiamondUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeOrder_DiamondOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeOrder_DiamondClose;
+
+    protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
+}
+
+/// <summary>Keeps the orders.</summary>
+public sealed class ExchangeOrder_DiamondModel : BaseModel
+{
+    protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondExchanged, AddRecord);
+
+    protected override void RemoveListeners() => UICtrlDispatcher.RemoveListener(UICtrlMsg.DiamondExchanged, AddRecord);
+
+    private static void AddRecord(object? payload)
+    {
+        var offer = (DiamondRedeemVO)payload!;
+        PlayerDataMgr.Instance.record_Diamonds.Add(new ExchangeRecord_Diamond
+        {
+            cardType = Exchange_DiamondCtrl.GetCardType(offer),
+            value = offer.baseValue,
+            exchangeTime = TimeMgr.Instance.GetServerTimestamp(),
+        });
+        PlayerDataMgr.Instance.SaveField(nameof(Preferences.record_Diamonds));
+    }
+}

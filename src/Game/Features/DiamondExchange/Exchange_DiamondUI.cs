@@ -1,0 +1,57 @@
+using static Quillmoor.NM_diamondExchange;
+
+namespace Quillmoor;
+
+/// <summary>The cards that are to be had for diamonds.</summary>
+public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
+{
+    private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Orders.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen));
+    }
+
+    protected override void OnOpen(object? param) => Refresh();
+
+    protected override void AddListeners() => DataDispatcher.AddListener(DiamondKey, Refresh);
+
+    protected override void RemoveListeners() => DataDispatcher.RemoveListener(DiamondKey, Refresh);
+
+    private void Refresh()
+    {
+        Panel.Balance.Diamonds.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));
+        Panel.Offers.ShowRows<DiamondRedeemItem>(DiamondRedeemVOModel.Instance.GetVOList());
+    }
+
+    private sealed class DiamondRedeemItem : BaseItem<com_card, DiamondRedeemVO>
+    {
+        protected override void OnCreate() => View!.Redeem.OnClick(Redeem);
+
+        public override void Refresh()
+        {
+            ExchangeUtil.ShowCard(View!.Icon, View.Brand, Exchange_DiamondCtrl.GetCardType(Data));
+            View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.baseValue, roundOff: false));
+            View.Price.SetText(Data.Diamond);
+            View.Redeem.Enabled = Exchange_DiamondCtrl.HasEnoughDiamonds(Data);
+        }
+
+        private void Redeem() => Exchange_DiamondCtrl.Instance.Exchange(new ExchangeData_Diamond { vo = Data });
+    }
+}
+
+public sealed class Exchange_DiamondUICtrl : GuidedScreenCtrl<Exchange_DiamondUI>
+{
+    protected override uint OpenId => UICtrlMsg.Exchange_DiamondOpen;
+
+    protected override uint CloseId => UICtrlMsg.Exchange_DiamondClose;
+
+    protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
+}

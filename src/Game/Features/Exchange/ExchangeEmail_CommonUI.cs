@@ -1,0 +1,128 @@
+using System.Text.RegularExpressions;
+using static Quillmoor.NM_makeupProcedure;
+
+namespace Quillmoor;
+
+/// <summary>Takes the account for an exchange, typed twice. Any made-up one will do: nothing is sent there.</summary>
+public partial class ExchangeEmail_CommonUI : BaseUI
+{
+    private const double WaitingTime = 5;
+    private ExchangeData_Common data = null!;
+    private EntryForm form = null!;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        (info.PackageName, info.ComponentName) = (nameof(NM_makeupProcedure), nameof(com_rewardEmail));
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        form = CreateForm();
+        form.Close.OnClick(RequestClose);
+        form.Confirm.OnClick(Confirm);
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        data = (ExchangeData_Common)param!;
+        ExchangeUtil.ShowCard(form.Icon, form.Brand, data.cardType);
+        form.Value.SetText(data.GetValueText());
+        if (!string.IsNullOrEmpty(data.defaultText))
+            form.Account.Prompt = form.Repeated.Prompt = data.defaultText;
+        if (!string.IsNullOrEmpty(data.email))
+            form.Account.Text = form.Repeated.Text = data.email;
+    }
+
+    protected override void AddListeners()
+    {
+        AppDispatcher.AddListener(AppMsg.HideWaiting, LetConfirm);
+        AppDispatcher.AddListener(AppMsg.NetClosed, LetConfirm);
+    }
+
+    protected override void RemoveListeners()
+    {
+        AppDispatcher.RemoveListener(AppMsg.HideWaiting, LetConfirm);
+        AppDispatcher.RemoveListener(AppMsg.NetClosed, LetConfirm);
+    }
+
+    private protected virtual EntryForm CreateForm()
+    {
+        var panel = (com_rewardEmail)Root!;
+        panel.Terms.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
+        return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Close, panel.Icon, panel.Brand, panel.Value);
+    }
+
+    /// <summary>What is wrong with the form of the entries, or null.</summary>
+    private protected virtual string? FindFormFault(string account, string repeated) =>
+        data.isCheckEmail && !IsEmail(account) && !IsEmail(repeated) ? "EMAIL NOT RIGHT" : null;
+
+    public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
+
+    [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, matchTimeoutMilliseconds: 200)]
+    private static partial Regex Email();
+
+    private void Confirm()
+    {
+        var (account, repeated) = (form.Account.Text, form.Repeated.Text);
+        if (AccountRules.FindFault(account, repeated, FindFormFault(account, repeated)) is { } fault)
+            CommonUtil.Instance.ShowTips(LangueText.GetText(fault));
+        else
+            Submit(account);
+    }
+
+    /// <summary>A second one has to wait for the end of the first.</summary>
+    private void Submit(string account)
+    {
+        form.Confirm.Enabled = false;
+        AppFacade.ShowWaitingTimeout(WaitingTime, null);
+        data.email = account;
+        data.exchangeClickCallback?.Invoke();
+        if (data.isReal)
+            Exchange_CommonCtrl.Instance.SendRedeem(data);
+        else
+            TimerUtil.GetUnscaledSimpleTimer().AddTimer(RandomUtil.Range(0.75f, 2f), () => Exchange_CommonCtrl.Instance.LocalRedeem(data));
+    }
+
+    private void LetConfirm() => form.Confirm.Enabled = true;
+
+    /// <summary>The parts that all looks of this popup have.</summary>
+    private protected sealed record EntryForm(
+        UITextInput Account, UITextInput Repeated, UIButton Confirm, UIButton Close, UILoader Icon, UILoader Brand, UIText Value);
+}
+
+/// <summary>The same for a country whose accounts are numbers.</summary>
+public sealed class ExchangeEmail_IndonesiaUI : ExchangeEmail_CommonUI
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        base.OnConfig(info);
+        info.ComponentName = nameof(com_rewardEmail_indonesia);
+    }
+
+    private protected override EntryForm CreateForm()
+    {
+        var panel = (com_rewardEmail_indonesia)Root!;
+        return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Close, panel.Icon, panel.Brand, panel.Value);
+    }
+
+    private protected override string? FindFormFault(string account, string repeated) =>
+        account.Length != repeated.Length ? "NOT RIGHT" : null;
+}
+
+public sealed class ExchangeEmail_CommonUICtrl : GuidedScreenCtrl<ExchangeEmail_CommonUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeEmail_CommonOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeEmail_CommonClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        if (param is ExchangeData_Common)
+            base.OpenUI(param);
+    }
+
+    protected override ExchangeEmail_CommonUI CreateView() =>
+        ExchangeUtil.GetCountry() == Country_Common.Indonesia ? new ExchangeEmail_IndonesiaUI() : new ExchangeEmail_CommonUI();
+}

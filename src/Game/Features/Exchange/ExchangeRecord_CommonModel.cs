@@ -1,0 +1,79 @@
+namespace Quillmoor;
+
+/// <summary>The player's finished exchanges. Their state follows from their age alone: the queue behind them is simulated.</summary>
+public sealed class ExchangeRecord_CommonModel : BaseModel
+{
+    private const int Day = 86400;
+    private const int Minute = 60;
+
+    /// <summary>When a record leaves each state, counted from its beginning; a build for developers has minutes for days.</summary>
+    private static readonly int[] EndOfState = [1, 2, 29];
+    private static readonly int[] EndOfDebugState = [1, 2, 3];
+
+    private static readonly (string Text, SKColor Color)[] States =
+    [
+        ("", SKColors.Gray), ("Processing", new(0xfc, 0x5d, 0x5d)), ("under review", new(0xef, 0xf2, 0x4b)), ("Release queue", new(0xef, 0xf2, 0x4b)),
+        ("Successfully", new(0x4a, 0xd6, 0x40)), ("Failed", new(0xfc, 0x5d, 0x5d)),
+    ];
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    private static bool IsDebug => Channel.Current.GetBuildType() == AppBuildType.Debug;
+
+    public static (string Text, SKColor Color) GetState(RecordData_Common record) => States.ElementAtOrDefault((int)record.statusType) is { Text: not null } state ? state : States[0];
+
+    /// <summary>Moves a record on to the state that its age gives it.</summary>
+    public static void Advance(RecordData_Common record)
+    {
+        var before = record.statusType;
+        while (!record.IsEnd() && GetEndOfState(record) < ExchangeUtil.GetNowSeconds())
+            record.statusType++;
+        if (record.statusType != before)
+            Player.SaveField(nameof(Player.exchangeRecord_Common));
+    }
+
+    /// <summary>The newest first; of the same second the most valuable.</summary>
+    public static List<RecordData_Common> GetRecords() =>
+        [.. Player.exchangeRecord_Common.Where(static record => record.IsCanShow()).OrderByDescending(static record => record.exchangeTime).ThenByDescending(static record => record.amount)];
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, RemoveBroken);
+        foreach (var message in new[] { UICtrlMsg.SpecCoinExchangeFinished, UICtrlMsg.GiftExchangeFinished, UICtrlMsg.InviteExchangeFinished })
+            UICtrlDispatcher.AddListener(message, AddExchange);
+        UICtrlDispatcher.AddListener(UICtrlMsg.AddExchangeRecord, Add);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, RemoveBroken);
+        foreach (var message in new[] { UICtrlMsg.SpecCoinExchangeFinished, UICtrlMsg.GiftExchangeFinished, UICtrlMsg.InviteExchangeFinished })
+            UICtrlDispatcher.RemoveListener(message, AddExchange);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.AddExchangeRecord, Add);
+    }
+
+    private static long GetEndOfState(RecordData_Common record)
+    {
+        var ends = IsDebug ? EndOfDebugState : EndOfState;
+        return record.exchangeTime + (record.statusType > 0 ? ends[(int)record.statusType - 1] * (long)(IsDebug ? Minute : Day) : 0);
+    }
+
+    private static void RemoveBroken()
+    {
+        if (Player.exchangeRecord_Common.RemoveAll(static record => !record.IsCanShow()) > 0)
+            Player.SaveField(nameof(Player.exchangeRecord_Common));
+    }
+
+    private static void AddExchange(object? payload)
+    {
+        var exchange = (ExchangeData_Common)payload!;
+        Add(new RecordData_Common { cardType = exchange.cardType, amount = exchange.amount, email = exchange.email, exchangeTime = ExchangeUtil.GetNowSeconds() });
+    }
+
+    private static void Add(object? record)
+    {
+        Player.newExchangeRecord = true;
+        Player.exchangeRecord_Common.Add((RecordData_Common)record!);
+        Player.SaveField(nameof(Player.exchangeRecord_Common));
+    }
+}

@@ -1,0 +1,39 @@
+using static Quillmoor.NM_makeupProcedure;
+
+namespace Quillmoor;
+
+/// <summary>Shows the card that an exchange brought.</summary>
+public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
+{
+    private ExchangeData_Common data = null!;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param)
+    {
+        data = (ExchangeData_Common)param!;
+        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, data.cardType);
+        Panel.Value.SetText(data.GetValueText());
+    }
+
+    protected override void OnClose() => data.endCallback?.Invoke();
+}
+
+public sealed class ExchangeSuccess_CommonUICtrl : GuidedScreenCtrl<ExchangeSuccess_CommonUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeSuccess_CommonOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeSuccess_CommonClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        if (param is ExchangeData_Common)
+            base.OpenUI(param);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Threading.Tasks;
+
+namespace Quillmoor;
+
+/// <summary>
+/// The one road of all exchanges: the player enters an account, the server or the game alone does the exchange, and whoever began it hears
+/// how it ended. Nobody is ever paid.
+/// </summary>
+public sealed class Exchange_CommonCtrl : BaseCtrl
+{
+    private const int NoLimit = 99999;
+
+    public static Exchange_CommonCtrl Instance => (Exchange_CommonCtrl)ModuleMgr.GetCtrl(nameof(Exchange_CommonCtrl))!;
+
+    /// <summary>Asks for the account; the exchange itself begins there.</summary>
+    public void Exchange(ExchangeData_Common? data)
+    {
+        if (data != null)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeEmail_CommonOpen, data);
+    }
+
+    /// <summary>The player has confirmed the account of an exchange that the server does.</summary>
+    public void SendRedeem(ExchangeData_Common data)
+    {
+        var mobile = CommonUtil.Instance.GetPersonal()?.mobile;
+        BaseC2SJsonProto? request = data.exchangeType switch
+        {
+            ExchangeType_Common.SpecCoin => new C2S_redeem_spec_coin
+            {
+                data = new()
+                {
+                    amount = data.amount, redeem_email = data.email, mobile = mobile, type = "PP", redeem_type = data.redeem_type,
+                    item_id = data.item_id, limit_cnt = NoLimit, country = "US",
+                },
+            },
+            ExchangeType_Common.Gift => new C2S_redeem { data = new() { id = data.item_id, redeem_email = data.email, mobile = mobile } },
+            ExchangeType_Common.Invite => new C2S_redeem_invite { data = new() { id = data.item_id, redeem_email = data.email } },
+            _ => null,
+        };
+        if (request != null)
+            _ = SendAsync(request, data);
+    }
+
+    /// <summary>The player has confirmed the account of an exchange that the game does alone.</summary>
+    public void LocalRedeem(ExchangeData_Common data) => End(data, Pay(data));
+
+    public static void DispatchFinishEvt(ExchangeData_Common data)
+    {
+        var message = data.exchangeType switch
+        {
+            ExchangeType_Common.SpecCoin => UICtrlMsg.SpecCoinExchangeFinished,
+            ExchangeType_Common.Gift => UICtrlMsg.GiftExchangeFinished,
+            ExchangeType_Common.Invite => UICtrlMsg.InviteExchangeFinished,
+            _ => 0u,
+        };
+        if (data.isDispatchFinishEvt && message != 0)
+            UICtrlDispatcher.Dispatch(message, data);
+    }
+
+    /// <summary>What unlocks a card, as far as its conditions are known.</summary>
+    public static List<CardConditionData> GetCardConditions(int cardId)
+    {
+        var missions = ActivityCardVOModel.Instance.HasId(cardId) ? ActivityCardVOModel.Instance.GetVO(cardId)!.MissionIDArray : null;
+        return
+        [
+            .. (missions ?? []).Where(ActivityCardMissionVOModel.Instance.HasId).Select(static id =>
+            {
+                var mission = ActivityCardMissionVOModel.Instance.GetVO(id)!;
+                return new CardConditionData
+                {
+                    needValue = mission.AchieveCondition,
+                    type = (CardMissionType)mission.MissionType,
+                    desc = ExchangeUtil.GetMissionDesc(mission),
+                    curValue = ExchangeUtil.GetMissionCurValue(mission),
+                };
+            }),
+        ];
+    }
+
+    protected override void AddListeners() => ExchangeRedDotWatcher.Start();
+
+    protected override void RemoveListeners() => ExchangeRedDotWatcher.Stop();
+
+    private static bool Pay(ExchangeData_Common data)
+    {
+        if (data.payFunc != null)
+            return data.payFunc();
+        return data.costType is not (CardType_Common.PayPal or CardType_Common.Amazon) || ExchangeUtil.CostSpecCoin(data.cost, data.costType);
+    }
+
+    private static async Task SendAsync(BaseC2SJsonProto request, ExchangeData_Common data)
+    {
+        try
+        {
+            var answer = await WSNetMgr.Instance.SendRpcTask(request);
+            var isDone = string.IsNullOrEmpty(answer.err);
+            if (isDone)
+                PaySurplus(data);
+            else
+                LogUtil.LogErrorFormat("{0}失败 :{1}", data.exchangeType switch { ExchangeType_Common.Gift => "钻石兑换", ExchangeType_Common.Invite => "邀请兑换", _ => "特殊货币兑换" }, answer.err);
+            End(data, isDone);
+        }
+        catch (OperationCanceledException)
+        {
+            LogUtil.LogWarning("The exchange was not answered: the connection is lost");
+        }
+    }
+
+    /// <summary>The server takes the value; a price that was rounded up costs a little more.</summary>
+    private static void PaySurplus(ExchangeData_Common data)
+    {
+        var surplus = data.cost - data.amount;
+        if (surplus <= 0)
+            return;
+        if (data.exchangeType == ExchangeType_Common.SpecCoin)
+            ExchangeUtil.CostSpecCoin(surplus, data.costType);
+        else if (data.exchangeType == ExchangeType_Common.Gift)
+            ExchangeUtil.CostCredit((int)surplus);
+    }
+
+    /// <summary>After a failure the entry stays open with what was typed.</summary>
+    private static void End(ExchangeData_Common data, bool isDone)
+    {
+        AppFacade.HideWaiting();
+        data.exchangeCallback?.Invoke(isDone, data.email);
+        if (!isDone)
+            return;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeEmail_CommonClose);
+        if (data.isOpenSuccessUI)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeSuccess_CommonOpen, data);
+        else
+            data.endCallback?.Invoke();
+        DispatchFinishEvt(data);
+    }
+}

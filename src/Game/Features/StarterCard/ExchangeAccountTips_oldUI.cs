@@ -1,0 +1,24 @@
+using static Quillmoor.NM_threeDay_excitation;
+
+namespace Quillmoor;
+
+/// <summary>Shows the account that is noted for the first card.</summary>
+public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen(object? param) => Panel.Account.SetText(PlayerDataMgr.Instance.account_old);
+}
+
+public sealed class ExchangeAccountTips_oldUICtrl : StarterCardCtrl<ExchangeAccountTips_oldUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeAccountTips_oldOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeAccountTips_oldClose;
+}

@@ -1,0 +1,43 @@
+using static Quillmoor.NM_threeDay_excitation;
+
+namespace Quillmoor;
+
+/// <summary>Takes the account for the first card, typed twice.</summary>
+public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Confirm.OnClick(Confirm);
+        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, (CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        if (AccountRules.GetExample() is { Length: > 0 } example)
+            Panel.Account.Prompt = Panel.AccountAgain.Prompt = example;
+    }
+
+    private void Confirm()
+    {
+        var (account, repeated) = (Panel.Account.Text, Panel.AccountAgain.Text);
+        if (AccountRules.FindFault(account, repeated) is { } fault)
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText(fault));
+            return;
+        }
+        PlayerDataMgr.Instance.account_old = account;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.StarterAccountChanged);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccountTips_oldOpen);
+        RequestClose();
+    }
+}
+
+public sealed class ExchangeAccount_oldUICtrl : StarterCardCtrl<ExchangeAccount_oldUI>
+{
+    protected override uint OpenId => UICtrlMsg.ExchangeAccount_oldOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeAccount_oldClose;
+}

@@ -1,0 +1,91 @@
+using static Quillmoor.NM_threeDay_excitation;
+
+namespace Quillmoor;
+
+/// <summary>How much of the first card is collected, and how much time is left.</summary>
+public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
+{
+    private TimerTask timer = null!;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+        info.MaskColor = new SKColor(0, 0, 0, 217);
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Account.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen));
+        Panel.Receive.OnClick(RefuseYet);
+        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, (CardType_Common)ExchangeUtil.GetCountryCardType(1));
+    }
+
+    protected override void OnOpen(object? param)
+    {
+        timer = TimerUtil.GetTimer().AddLoopTimer(1, _ => ShowTime());
+        ShowTexts();
+        ShowBalance();
+    }
+
+    protected override void OnClose() => timer.Remove();
+
+    protected override void AddListeners()
+    {
+        ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowBalance);
+        UICtrlDispatcher.AddListener(UICtrlMsg.StarterAccountChanged, ShowTexts);
+        UICtrlDispatcher.AddListener(UICtrlMsg.StarterConditionFinished, GoOn);
+    }
+
+    protected override void RemoveListeners()
+    {
+        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, ShowBalance);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.StarterAccountChanged, ShowTexts);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.StarterConditionFinished, GoOn);
+    }
+
+    private static string Money(double dollars) => ExchangeUtil.GetLocalMoneyText(dollars, roundOff: false);
+
+    private void ShowTexts()
+    {
+        Panel.Value.SetVar("value", Money(ExchangeCommonVOStatic.FrontValue));
+        Panel.CardName.SetVar("name", ExchangeUtil.GetCardLocalVO().CardName);
+        Panel.Receive.Account.SetText(Player.account_old);
+        Panel.AccountPage.SelectedIndex = string.IsNullOrEmpty(Player.account_old) ? 0 : 1;
+        ShowTime();
+    }
+
+    private void ShowTime() => Panel.Time.SetVar("time", TimeMgr.FormatHms(Exchange_oldModel.TimeLeft));
+
+    private void ShowBalance()
+    {
+        Panel.Balance.SetText(Money(Player.PPCoin) + "/" + Money(ExchangeCommonVOStatic.FrontValue));
+        Panel.Progress.Max = ExchangeCommonVOStatic.FrontValue;
+        Panel.Progress.Value = Player.PPCoin;
+    }
+
+    /// <summary>While this screen is open the card is not complete.</summary>
+    private void RefuseYet()
+    {
+        CommonUtil.Instance.ShowTips(LangueText.GetText(LangueVOSKey.not_enough));
+        RequestClose();
+    }
+
+    private void GoOn()
+    {
+        RequestClose();
+        Exchange_oldModel.TryOpen();
+    }
+}
+
+public sealed class ExchangeCondition_oldUICtrl : StarterCardCtrl<ExchangeCondition_oldUI>
+{
+    protected override bool IsQueued => true;
+
+    protected override uint OpenId => UICtrlMsg.ExchangeCondition_oldOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeCondition_oldClose;
+}

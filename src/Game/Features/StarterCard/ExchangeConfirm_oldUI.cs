@@ -1,0 +1,86 @@
+using static Quillmoor.NM_threeDay_excitation;
+
+namespace Quillmoor;
+
+/// <summary>The finished first card, which takes its value out of the balance.</summary>
+public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
+{
+    private const int DonePage = 1;
+    private bool isBusy;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(() => UnlessBusy(RequestClose));
+        Panel.Change.OnClick(() => UnlessBusy(OpenAccount));
+        Panel.Cash.OnClick(() => UnlessBusy(TakeOut));
+        Panel.Next.OnClick(() => UnlessBusy(GoToCards));
+        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, (CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        Panel.Value.SetVar("value", ExchangeUtil.GetLocalMoneyText(Player.cardData_old.cardValue, roundOff: false));
+        ShowAccount();
+    }
+
+    protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.StarterAccountChanged, ShowAccount);
+
+    protected override void RemoveListeners() => UICtrlDispatcher.RemoveListener(UICtrlMsg.StarterAccountChanged, ShowAccount);
+
+    private static void OpenAccount() => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
+
+    private void UnlessBusy(Action act)
+    {
+        if (!isBusy)
+            act();
+    }
+
+    private void ShowAccount() => Panel.Account.SetText(Player.account_old);
+
+    private void GoToCards()
+    {
+        RequestClose();
+        ExchangeUtil.OpenExchangeMain();
+    }
+
+    private void TakeOut()
+    {
+        if (string.IsNullOrEmpty(Player.account_old))
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Please Bind Account"));
+            OpenAccount();
+            return;
+        }
+        var cost = Player.cardData_old.cardValue;
+        var source = ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!;
+        if (!Player.AddSpecCoin(-cost, source, nameof(StaticVO.staticValue)))
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Failed"));
+            return;
+        }
+        isBusy = true;
+        Player.isEnd_old = true;
+        Model<Exchange_oldModel>().StartExchange();
+        RewardUtil.ShowPPAnimStatic(Finish, -cost);
+    }
+
+    private void Finish()
+    {
+        isBusy = false;
+        if (!IsClosed)
+            Panel.StatePage.SelectedIndex = DonePage;
+    }
+}
+
+public sealed class ExchangeConfirm_oldUICtrl : StarterCardCtrl<ExchangeConfirm_oldUI>
+{
+    protected override bool IsQueued => true;
+
+    protected override uint OpenId => UICtrlMsg.ExchangeConfirm_oldOpen;
+
+    protected override uint CloseId => UICtrlMsg.ExchangeConfirm_oldClose;
+}

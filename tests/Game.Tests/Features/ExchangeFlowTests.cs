@@ -1,0 +1,137 @@
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Quillmoor.Protocol;
+using Xunit;
+using static Quillmoor.NM_makeupProcedure;
+
+namespace Quillmoor.Tests;
+
+public sealed class ExchangeFlowTests
+{
+    private const string Account = "me@play.example";
+    private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    [Fact]
+    public void Diamonds_buy_a_card_once_and_the_order_is_there_after_a_restart()
+    {
+        string home;
+        using (var game = new HeadlessGame().StartToBoard())
+        {
+            home = game.Home;
+            Player.diamond = 20001;
+            game.Click(game.Screen<MoneyUI>()!.Panel.Diamonds);
+            game.Advance(0.5);
+            var offers = game.Screen<Exchange_DiamondUI>()!.Panel.Offers;
+            game.Click(((NM_diamondExchange.com_card)offers.GetRow(1)!).Redeem);
+            Assert.Null(game.Screen<ExchangeEmail_CommonUI>());
+            game.Click(((NM_diamondExchange.com_card)offers.GetRow(0)!).Redeem);
+            game.Advance(0.5);
+            Enter(game, Account, "other");
+            game.Advance(3);
+            Assert.Equal(20001, Player.diamond);
+            Enter(game, Account, Account);
+            game.Click(Form(game).Confirm);
+            game.Advance(3);
+            Assert.NotNull(game.Screen<ExchangeGift_DiamondUI>());
+            Assert.Equal((1, 1), (Player.diamond, Player.record_Diamonds.Count));
+        }
+
+        using var again = new HeadlessGame(home).StartToBoard();
+        Assert.Equal((1, 5), (Player.diamond, Player.record_Diamonds.Single().value));
+    }
+
+    [Fact]
+    public void Cash_buys_a_card_that_costs_its_value_once_and_then_waits_for_videos()
+    {
+        using var game = new HeadlessGame(start: FirstDay).StartToBoard();
+        Player.isEnd_old = true;
+        RewardUtil.AddCash(25);
+        game.Advance(1);
+        game.Click(game.Screen<MoneyUI>()!.Panel.Cash);
+        game.Advance(0.5);
+        var cards = game.Screen<ExchangeMain_VellUI>()!.Panel.Cards;
+        Assert.Equal(2, cards.ItemCount);
+        game.Click(Card(cards, 0).Redeem);
+        game.Advance(0.5);
+        Enter(game, Account, Account);
+        game.Advance(4);
+        Assert.Equal((5, 3), (Player.PPCoin, cards.ItemCount));
+        Assert.Equal(("watchFirst", "back"), (Card(cards, 0).StepPage.SelectedPage, Card(cards, 0).SidePage.SelectedPage));
+        for (var video = 0; video < 5; video++)
+        {
+            RewardUtil.WatchVideo(static _ => { });
+            game.Advance(1);
+        }
+        Assert.Equal("waitFirst", Card(cards, 0).StepPage.SelectedPage);
+        Player.card_VellDic[1].SetStatusTime(ExchangeUtil.GetNowSeconds() - 86400);
+        game.Advance(2);
+        Assert.Equal("queue", Card(cards, 0).StepPage.SelectedPage);
+    }
+
+    [Fact]
+    public void The_first_card_takes_what_was_collected_when_its_time_is_over()
+    {
+        using var game = new HeadlessGame(start: FirstDay).StartToBoard();
+        RewardUtil.AddCash(3);
+        game.Advance(1);
+        Player.beginTime_old -= ExchangeCommonVOStatic.FrontTime;
+        game.Advance(2);
+        game.Click(game.Screen<MoneyUI>()!.Panel.Cash);
+        game.Advance(0.5);
+        var panel = game.Screen<ExchangeConfirm_oldUI>()!.Panel;
+        game.Click(panel.Cash);
+        game.Advance(0.5);
+        var form = game.Screen<ExchangeAccount_oldUI>()!.Panel;
+        form.Account.Text = form.AccountAgain.Text = Account;
+        game.Click(form.Confirm);
+        game.Advance(0.5);
+        game.Click(game.Screen<ExchangeAccountTips_oldUI>()!.Panel.Close);
+        game.Advance(0.5);
+        game.Click(panel.Cash);
+        game.Click(panel.Cash);
+        game.Advance(4);
+        Assert.Equal((0, 1, true), (Player.PPCoin, Player.cardData_old.status, Player.isEnd_old));
+        game.Click(panel.Next);
+        game.Advance(1);
+        Assert.Equal("back", Card(game.Screen<ExchangeMain_VellUI>()!.Panel.Cards, 0).SidePage.SelectedPage);
+    }
+
+    [Fact]
+    public void A_finished_exchange_is_recorded_and_moves_on_with_its_age()
+    {
+        using var game = new HeadlessGame(start: FirstDay).StartToBoard();
+        Exchange_CommonCtrl.DispatchFinishEvt(new ExchangeData_Common { cardType = CardType_Common.PayPal, amount = 5, email = Account });
+        var record = Player.exchangeRecord_Common.Single();
+        var begin = record.exchangeTime;
+        game.Click(game.Screen<MainUI>()!.Panel.Records);
+        game.Advance(2);
+        var row = (NM_orderRecord.com_cardStatus)game.Screen<ExchangeRecord_CommonUI>()!.Panel.Records.GetRow(0)!;
+        Assert.Equal(("me***@play.example", "Processing", false), (row.Account.Text, row.Status.Text, ExchangeRedDotWatcher.HasRedDot));
+        foreach (var (days, state) in new[] { (1.5, "under review"), (20, "Release queue"), (30, "Successfully"), (90, "Successfully") })
+        {
+            record.exchangeTime = begin - (long)(days * 86400);
+            game.Advance(1.5);
+            Assert.Equal(state, row.Status.Text);
+        }
+    }
+
+    [Theory]
+    [InlineData("me@play.example", true)]
+    [InlineData("me.too+more@a-b.play.example", true)]
+    [InlineData("me@play", false)]
+    [InlineData("me@play.example\n", false)]
+    [InlineData("", false)]
+    public void An_email_is_told_from_other_texts(string text, bool isEmail) => Assert.Equal(isEmail, ExchangeEmail_CommonUI.IsEmail(text));
+
+    private static com_rewardEmail Form(HeadlessGame game) => (com_rewardEmail)game.Screen<ExchangeEmail_CommonUI>()!.Root!;
+
+    private static NM_paypal.com_cashCard_language Card(UIList cards, int index) => (NM_paypal.com_cashCard_language)cards.GetRow(index)!;
+
+    private static void Enter(HeadlessGame game, string account, string repeated)
+    {
+        (Form(game).Account.Text, Form(game).AccountAgain.Text) = (account, repeated);
+        game.Click(Form(game).Confirm);
+    }
+}
