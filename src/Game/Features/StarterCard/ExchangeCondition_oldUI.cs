@@ -54,7 +54,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         Panel.Value.SetVar("value", Money(ExchangeCommonVOStatic.FrontValue));
         Panel.CardName.SetVar("name", ExchangeUtil.GetCardLocalVO().CardName);
         Panel.Receive.Account.SetText(Player.account_old);
-        Panel.AccountPage.SelectedIndex = string.IsNullOrEmpty(Player.account_old) ? 0 : 1;
+        Panel.AccountPage.SelectedIndex = Panel.Receive.AccountPage.SelectedIndex = string.IsNullOrEmpty(Player.account_old) ? 0 : 1;
         ShowTime();
     }
 
