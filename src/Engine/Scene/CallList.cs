@@ -46,10 +46,16 @@ internal sealed class CallList(params string[] hooks)
             }
         }
         calling = false;
-        if (!hasDead)
-            return;
-        members.RemoveAll(static component => !component.IsAlive);
+        if (hasDead)
+            RemoveDead();
         hasDead = false;
+    }
+
+    /// <summary>Lets go of destroyed components; needed only where calls are rare.</summary>
+    public void RemoveDead()
+    {
+        if (!calling)
+            members.RemoveAll(static component => !component.IsAlive);
     }
 
     private bool Overrides(Type type) => hooks.Any(hook =>

@@ -89,6 +89,7 @@ public sealed class Scene(GameRun run)
                 component.Object.Remove(component);
         }
         renderers.RemoveAll(static renderer => !renderer.IsAlive);
+        notices.RemoveDead();
     }
 
     /// <summary>Tells every component that the program ends, the application's own first, then destroys everything.</summary>

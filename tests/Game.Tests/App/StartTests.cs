@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Xunit;
@@ -82,6 +83,7 @@ public sealed class StartTests
         ValueChangeDispatcher<int>.Instance.AddListener("Preferences_x", () => seen.Add("value"));
         CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => seen.Add("message"));
         _ = new SceneObject("left over");
+        var old = Managers();
 
         GameMgr.Restart();
         host.Advance(0.1);
@@ -95,6 +97,8 @@ public sealed class StartTests
         Assert.Equal(before, Describe(host.Run));
         Assert.Equal("", string.Join("\n", host.Errors()));
         Assert.Equal(1, AppFacade.App!.RestartCount);
+        GC.Collect();
+        Assert.DoesNotContain(old, static manager => manager.IsAlive);
     }
 
     [Theory]
@@ -130,6 +134,10 @@ public sealed class StartTests
         host.Click(360, 640);
         Assert.False(viewer.IsShown);
     }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static List<WeakReference> Managers() =>
+        [new(UIMgr.Instance), new(AudioMgr.Instance), new(TimerMgr.Instance), new(ModuleMgr.Instance)];
 
     private static Vector2 Circle(int step) =>
         new(360 + 100 * MathF.Cos(step * MathF.Tau / 12), 640 + 100 * MathF.Sin(step * MathF.Tau / 12));
