@@ -19,9 +19,9 @@ internal static class TextBreaks
         return (IsIdeograph(before) || IsIdeograph(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
     }
 
-    private static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
+    public static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
 
-    private static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
+    private static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
 
     private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
 

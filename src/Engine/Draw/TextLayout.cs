@@ -150,7 +150,7 @@ internal sealed class TextLayout : IDisposable
         {
             var piece = pieces[i];
             var newLine = piece.Start < text.Length && text[piece.Start] == '\n';
-            if (newLine || piece.CanBreakBefore && width > 0 && width + WordFrom(i) > room)
+            if (newLine || piece.CanBreakBefore && width > 0 && width + WordFrom(i, room) > room)
             {
                 lines.Add(new Line(first, i, inked, StartOf(first)));
                 (first, width, inked) = (newLine ? i + 1 : i, 0, 0);
@@ -166,11 +166,17 @@ internal sealed class TextLayout : IDisposable
 
     private int StartOf(int piece) => piece < pieces.Count ? pieces[piece].Start : text.Length;
 
-    /// <summary>The width up to the next place where the line could end.</summary>
-    private float WordFrom(int piece)
+    /// <summary>The width up to the next place where the line should end. Thai parts only phrases by spaces, so they stay whole where a line holds them.</summary>
+    private float WordFrom(int piece, float room)
+    {
+        var phrase = TextBreaks.IsThai(text[pieces[piece].Start]) ? WidthUntil(piece, static next => next.IsSpace) : float.MaxValue;
+        return phrase <= room ? phrase : WidthUntil(piece, static next => next.CanBreakBefore || next.IsSpace);
+    }
+
+    private float WidthUntil(int piece, Func<TextPiece, bool> isEnd)
     {
         var width = pieces[piece].Width;
-        for (var i = piece + 1; i < pieces.Count && !pieces[i].CanBreakBefore && !pieces[i].IsSpace; i++)
+        for (var i = piece + 1; i < pieces.Count && !isEnd(pieces[i]); i++)
             width += pieces[i].Width;
         return width;
     }
