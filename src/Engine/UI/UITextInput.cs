@@ -257,8 +257,7 @@ public class UITextInput : UIText, IMoving
         if (Fit != TextFit.None)
             return;
         var x = Layout.CaretAt(caret).Left;
-        scrolled = Math.Clamp(scrolled, x - Width + 4, Math.Max(0, x));
-        scrolled = Layout.Size.X <= Width ? 0 : Math.Max(0, scrolled);
+        scrolled = Layout.Size.X <= Width ? 0 : Math.Max(0, Math.Min(Math.Max(scrolled, x - Width + 4), x));
     }
 
     /// <summary>Shows what an input method puts together, before it belongs to the text.</summary>
