@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillmoor.Preview;
 
 /// <summary>What the command line asks for.</summary>
@@ -17,8 +15,8 @@ internal sealed class PreviewOptions
             var value = args[++i];
             switch (args[i - 1])
             {
-                case "--size" when value.Split('x') is [var width, var height]:
-                    (Width, Height) = (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture));
+                case "--size" when value.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height) && width > 0 && height > 0:
+                    (Width, Height) = (width, height);
                     break;
                 case "--lang":
                     Language = value;

@@ -26,8 +26,16 @@ internal static class Previews
         var run = new RunOptions { HomeFolder = TemporaryFolder.Create(), Mute = true, Seed = 1 };
         using var host = new HeadlessHost(run, options.Width, options.Height);
         UIBindings.BindAllPackages();
-        if (options.Language != null && host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + options.Language) is { } strings)
+        if (options.Language != null)
+        {
+            if (host.Run.Resources.Load<TextAsset>("Data/MultiLanguage/" + options.Language) is not { } strings)
+            {
+                Console.Error.WriteLine($"There is no language '{options.Language}'");
+                return 2;
+            }
+            host.Run.UI.Fonts.Language = options.Language;
             host.Run.UI.Packages.SetStrings(strings.Text);
+        }
         host.Run.UI.AddChild(new UIGraph { Ground = host.Run.UI.Packages.Theme.Ground("night"), Size = host.Run.UI.Size });
         var drawn = options.Words[0] == "all" ? DrawAll(host, options) : DrawOne(host, options);
         foreach (var line in host.Lines.Where(static line => line.Kind != LogKind.Log).Select(static line => line.Message).Distinct())
@@ -101,6 +109,7 @@ internal static class Previews
 
     public static void Save(SKImage picture, string file)
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(file);
         data.SaveTo(stream);
