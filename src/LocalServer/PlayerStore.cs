@@ -37,6 +37,8 @@ public sealed class PlayerStore : IDisposable
         try
         {
             connection.Open();
+            if (SQLitePCL.raw.sqlite3_db_readonly(connection.Handle, "main") != 0)
+                throw new SqliteException("Nothing can be written", SQLitePCL.raw.SQLITE_READONLY);
             using var command = connection.CreateCommand();
             command.CommandText = Schema + (waitsForDisk ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
             command.ExecuteNonQuery();
