@@ -25,11 +25,17 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private readonly WindowInput input;
     private readonly PosixSignalRegistration[] signals;
     private readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
+    private volatile bool isEnding;
     private bool isMinimised;
 
     /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
     public WindowHost(RunOptions options, string title, SKSizeI? size = null)
     {
+        signals =
+        [
+            PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal),
+            PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal),
+        ];
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -39,11 +45,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         ReadSize();
         Run = new GameRun(this, options);
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
-        signals =
-        [
-            PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal),
-            PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal),
-        ];
+        if (isEnding)
+            Run.Quit();
     }
 
     public GameRun Run { get; }
@@ -274,6 +277,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private void QuitOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        Run.Quit();
+        isEnding = true;
+        Run?.Quit();
     }
 }
