@@ -102,7 +102,11 @@ public partial class BaseChannel
 
     public void Feedback(string mailBox) => Do("feedback", "邮箱反馈 (只传邮箱){0}", null, mailBox);
 
-    public void Copy(string text, string hint) => Do("copy", "拷贝到剪切板 copy:{0} hint：{1}", () => Host.Clipboard = text, text, hint);
+    public void Copy(string text, string hint) => Do("copy", "拷贝到剪切板 copy:{0} hint：{1}", () =>
+    {
+        Host.Clipboard = text;
+        Toast(hint);
+    }, text, hint);
 
     public void Share(string json) => Do("share", "分享 jsonShareContent:{0}", () => CallBack.Receive("shareSuccess", "true"), json);
 

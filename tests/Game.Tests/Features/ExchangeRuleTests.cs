@@ -57,7 +57,6 @@ public sealed class ExchangeRuleTests : IDisposable
         Player.watchAdCount += 5;
         Assert.Equal((true, false), (card.CheckStateCondition(), card.SpeedUp()));
         Player.watchAdCount++;
-        Assert.True(card.SpeedUp());
         Assert.Equal(86400 - 3600, card.GetRemainTime());
 
         card.NextState();

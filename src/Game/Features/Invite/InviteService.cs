@@ -1,0 +1,40 @@
+namespace Quillmoor;
+
+/// <summary>The player's code and friends as the server tells them.</summary>
+public sealed class InviteService : Singleton<InviteService>
+{
+    private static CommonUtil Account => CommonUtil.Instance;
+
+    private static InviteWakeup_summary? Summary => Account.GetInfo().invite_wakeup?.summary;
+
+    private static Conf? Conf => Account.GetConf();
+
+    /// <summary>The player has entered a friend's code.</summary>
+    public bool IsInvited() => Account.GetPersonal()?.invited == 1;
+
+    public int GetInviteCount() => Summary?.count ?? 0;
+
+    public int GetInactiveCount() => GetInviteCount() - (Summary?.active ?? 0);
+
+    public int GetWakeupTotal() => Summary?.total ?? 0;
+
+    /// <summary>Diamonds that wait to be collected.</summary>
+    public int GetPendingReward() => Summary?.pending ?? 0;
+
+    public double GetInvitedCredit() => Conf?.invite?.invited_credit ?? 0;
+
+    public string GetInviteCode() => Account.GetLoginData()?.invite_code ?? "";
+
+    public string GetInviteLink() => Conf == null ? "" : Conf.share_links?.more + GetInviteCode();
+
+    public double GetRewardPerInvite() => Account.IsGiftsOn() ? Account.GetUsdRate() * (Conf?.invite?.USD ?? 0) : AppCommonVOStatic.InviteReward;
+
+    public string GetRewardPerInviteText() => Format(GetRewardPerInvite());
+
+    public string GetTotalRewardText() =>
+        Format(GetRewardPerInvite() * (Account.IsGiftsOn() ? Account.GetInfo().invite?.count ?? 0 : GetInviteCount()));
+
+    private static string Format(double reward) => Account.IsGiftsOn()
+        ? Account.GetCurrency() + reward.ToString("F2", CultureInfo.InvariantCulture)
+        : reward.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,41 @@
+namespace Quillmoor;
+
+/// <summary>The rewards for invited friends.</summary>
+public sealed class NewMakeup_InviteModel : BaseModel
+{
+    /// <summary>Rewards that were asked for in this run; the server may not have told of them yet.</summary>
+    private readonly HashSet<int> askedFor = [];
+
+    public string LastSubmittedCode { get; set; } = "";
+
+    public static float GetProgress(InviteVO row) => (float)InviteService.Instance.GetInviteCount() / row.InviteNum;
+
+    public bool IsClaimed(InviteVO row) => askedFor.Contains(row.id) || ExchangeUtil.GetInviteRedeemIds().Contains(row.id);
+
+    public bool IsClaimable(InviteVO row) => !IsClaimed(row) && InviteService.Instance.GetInviteCount() >= row.InviteNum;
+
+    /// <summary>What can be claimed comes first, what was claimed last.</summary>
+    public IEnumerable<InviteVO> GetRows() =>
+        InviteVOModel.Instance.GetVOList().OrderBy(row => IsClaimable(row) ? 0 : IsClaimed(row) ? 2 : 1).ThenBy(static row => row.id);
+
+    public void Claim(InviteVO row)
+    {
+        if (!IsClaimable(row))
+            return;
+        Exchange_CommonCtrl.Instance.Exchange(new ExchangeData_Common
+        {
+            exchangeType = ExchangeType_Common.Invite,
+            cardType = (CardType_Common)ExchangeUtil.GetCountryCardType(1),
+            item_id = row.id,
+            amount = row.PayPalCardPrice,
+            isReal = true,
+            isCheckEmail = true,
+            valueFunc = () => ExchangeUtil.GetLocalMoneyText(row.PayPalCardPrice, roundOff: true),
+            exchangeClickCallback = () =>
+            {
+                askedFor.Add(row.id);
+                UICtrlDispatcher.Dispatch(UICtrlMsg.InviteRewardRequested);
+            },
+        });
+    }
+}

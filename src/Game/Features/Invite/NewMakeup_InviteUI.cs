@@ -1,0 +1,80 @@
+using static Quillmoor.NM_invite;
+
+namespace Quillmoor;
+
+/// <summary>The player's code to pass on, a friend's code to enter, and rewards for friends who came.</summary>
+public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
+{
+    private static InviteService Invite => InviteService.Instance;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.CopyCode.OnClick(static () => Copy(Invite.GetInviteCode(), "Copy code succeed!"));
+        Panel.CopyLink.OnClick(static () => Copy(Invite.GetInviteLink(), "Copy link succeed!"));
+        Panel.Share.OnClick(Share);
+        Panel.Entry.Confirm.OnClick(() => Ctrl<NewMakeup_InviteUICtrl>().SubmitInviteCode(Panel.Entry.Code.Text));
+        Panel.Code.SetText(Invite.GetInviteCode());
+        Panel.Link.SetText(Invite.GetInviteLink());
+    }
+
+    protected override void OnOpen(object? param) => Refresh();
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, Refresh);
+        CtrlDispatcher.AddListener(CtrlMsg.InfoUpdated, Refresh);
+        UICtrlDispatcher.AddListener(UICtrlMsg.InviteExchangeFinished, Refresh);
+        UICtrlDispatcher.AddListener(UICtrlMsg.InviteRewardRequested, Refresh);
+    }
+
+    protected override void RemoveListeners()
+    {
+        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, Refresh);
+        CtrlDispatcher.RemoveListener(CtrlMsg.InfoUpdated, Refresh);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.InviteExchangeFinished, Refresh);
+        UICtrlDispatcher.RemoveListener(UICtrlMsg.InviteRewardRequested, Refresh);
+    }
+
+    private static void Copy(string text, string hint) => Channel.Current.Copy(text, LangueText.GetText(hint));
+
+    private static void Share()
+    {
+        ChannelMgr.Instance.ShareInvite(Invite.GetInviteCode(), CommonUtil.Instance.GetLoginData()?.b != true);
+        ChannelMgr.Instance.SendEvent(EventNames.invite_ui_distribution_btn_get_click);
+    }
+
+    private void Refresh()
+    {
+        Panel.Count.SetText(Invite.GetInviteCount());
+        Panel.Entry.StatePage.SelectedIndex = Invite.IsInvited() ? 1 : 0;
+        Panel.GiftsPage.SelectedIndex = CommonUtil.Instance.IsGiftsOn() ? 0 : 1;
+        Panel.Rewards.ShowRows<InviteRewardItem>(Model<NewMakeup_InviteModel>().GetRows());
+    }
+
+    private sealed class InviteRewardItem : BaseItem<com_card, InviteVO>
+    {
+        private const string Task = "[color=#7262fb]invite [color=#FFF67F][size=28]{0}[/size][/color] friends[/color]";
+
+        private static NewMakeup_InviteModel Invites => Model<NewMakeup_InviteModel>();
+
+        protected override void OnCreate() => View!.Claim.OnClick(() => Invites.Claim(Data));
+
+        public override void Refresh()
+        {
+            View!.StatePage.SelectedIndex = Invites.IsClaimed(Data) ? 1 : 0;
+            View.Card.Texture = ExchangeUtil.GetCountryCard(slot: 1);
+            View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.PayPalCardPrice, roundOff: true));
+            View.Task.SetText(LangueText.GetText(LangueVOSKey.invite_1, Task).Replace("{0}", Data.InviteNum.ToString(CultureInfo.InvariantCulture)));
+            View.Progress.Value = NewMakeup_InviteModel.GetProgress(Data) * 100;
+            View.Count.SetText(InviteService.Instance.GetInviteCount() + "/" + Data.InviteNum);
+            View.Claim.Enabled = Invites.IsClaimable(Data);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Quillmoor;
+
+/// <summary>Opens the invitation screen and sends the code of the friend who invited the player.</summary>
+public sealed class NewMakeup_InviteUICtrl : GuidedScreenCtrl<NewMakeup_InviteUI>
+{
+    private const int CodeLength = 7;
+
+    protected override uint OpenId => UICtrlMsg.NewMakeup_InviteOpen;
+
+    protected override uint CloseId => UICtrlMsg.NewMakeup_InviteClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        if (Model<LoginModel>().IsFunctionEnabled())
+            base.OpenUI(param);
+    }
+
+    public void SubmitInviteCode(string code)
+    {
+        if (code.Length != CodeLength)
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Please input correct code"));
+            return;
+        }
+        if (!WSNetMgr.Instance.Send(new C2S_invited { data = new() { code = code } }))
+            return;
+        Model<NewMakeup_InviteModel>().LastSubmittedCode = code;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingOpen, new WaitRequest(-1));
+        AppDispatcher.AddOnceListener(AppMsg.NetClosed, HideWaiting);
+    }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_invited), OnInvited);
+
+    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_invited), OnInvited);
+
+    private static void HideWaiting() => UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
+
+    private static void OnInvited(BaseS2CJsonProto answer)
+    {
+        HideWaiting();
+        if (!string.IsNullOrEmpty(answer.err))
+            CommonUtil.Instance.ShowTips(answer.err);
+    }
+}

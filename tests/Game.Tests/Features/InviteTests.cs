@@ -1,0 +1,53 @@
+using Quillmoor.Headless;
+using Xunit;
+using static Quillmoor.NM_invite;
+
+namespace Quillmoor.Tests;
+
+public sealed class InviteTests
+{
+    private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
+
+    [Fact]
+    public void A_friends_code_counts_once_and_three_friends_bring_a_card()
+    {
+        string home;
+        using (var game = new HeadlessGame(start: FirstDay).StartToBoard())
+        {
+            home = game.Home;
+            var panel = Open(game);
+            game.Click(panel.CopyCode);
+            Assert.Equal(InviteService.Instance.GetInviteCode(), game.Host.Clipboard);
+            foreach (var (code, isInvited) in new[] { ("PARTY7", false), ("NOBODY7", false), ("PARTY77", true) })
+            {
+                panel.Entry.Code.Text = code;
+                game.Click(panel.Entry.Confirm);
+                game.Advance(3);
+                Assert.Equal((isInvited, null), (panel.Entry.StatePage.SelectedPage == "invited", game.Screen<GameLoadingUI>()));
+            }
+            Assert.Equal(1000 + InviteService.Instance.GetInvitedCredit(), PlayerDataMgr.Instance.Credit);
+            Assert.False(First(panel).Claim.Enabled);
+        }
+
+        using var nextDay = new HeadlessGame(home, start: FirstDay.AddDays(1)).StartToBoard();
+        var rewards = Open(nextDay);
+        nextDay.Click(First(rewards).Claim);
+        nextDay.Advance(0.5);
+        var form = (NM_makeupProcedure.com_rewardEmail)nextDay.Screen<ExchangeEmail_CommonUI>()!.Root!;
+        form.Account.Text = form.AccountAgain.Text = "me@play.example";
+        nextDay.Click(form.Confirm);
+        nextDay.Advance(2);
+        Assert.NotNull(nextDay.Screen<ExchangeSuccess_CommonUI>());
+        Assert.Equal(5, PlayerDataMgr.Instance.exchangeRecord_Common.Single().amount);
+        Assert.Equal("claimed", ((com_card)rewards.Rewards.GetRow(2)!).StatePage.SelectedPage);
+    }
+
+    private static com_card First(com_invite panel) => (com_card)panel.Rewards.GetRow(0)!;
+
+    private static com_invite Open(HeadlessGame game)
+    {
+        game.Click(game.Screen<MoneyUI>()!.Panel.Invite);
+        game.Advance(0.5);
+        return game.Screen<NewMakeup_InviteUI>()!.Panel;
+    }
+}
