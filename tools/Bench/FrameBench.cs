@@ -12,7 +12,8 @@ internal static class FrameBench
     private const double Frame = 1 / 60.0;
     private const int Emitters = 10;
     private const int ParticlesEach = 40;
-    private static readonly TimeSpan StartLimit = TimeSpan.FromSeconds(60);
+    private const int Taps = 8;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     public static void Busy()
     {
@@ -47,19 +48,45 @@ internal static class FrameBench
         }
     }
 
-    public static void Rest()
+    /// <summary>The real game with its server: the board at rest, and then while groups are removed.</summary>
+    public static void Play()
     {
         var home = TemporaryFolder.Create();
         using var server = LocalServerHost.Start(home, 28166);
         using var host = Open(home, new Dictionary<string, string> { ["server"] = server.Address });
         Game.Start(host.Run);
-        var start = Stopwatch.GetTimestamp();
-        while (!NetState.Instance.IsMainSceneShown && Stopwatch.GetElapsedTime(start) < StartLimit)
-            Measure(host, 1);
-        Measure(host, 900);
+        WaitForBoard(host);
+        Measure(host, 300);
         var collections = GC.CollectionCount(0);
         Figure.PrintP99("frame.rest.p99", Measure(host, 3600));
         Figure.Print("collections.rest", GC.CollectionCount(0) - collections, "/min");
+
+        var times = new List<double>();
+        for (var i = 0; i < Taps; i++)
+        {
+            var cell = GamePlayWorld.Current!.LevelEntity.GetLargestGroup()[0];
+            var screen = host.Run.Screen;
+            var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition(cell)) * screen.Scale + new Vector2(screen.Left, screen.Top);
+            host.Run.Input.Add(new InputEvent(InputKind.PointerDown, at));
+            host.Run.Input.Add(new InputEvent(InputKind.PointerUp, at));
+            times.AddRange(Measure(host, 120));
+            WaitForBoard(host);
+        }
+        Figure.PrintP99("frame.play.p99", [.. times]);
+    }
+
+    /// <summary>Closes whatever opens until the board takes a tap.</summary>
+    private static void WaitForBoard(WindowHost host)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (GamePlayWorld.Current is not { IsAtRest: true } || !CameraMgr.Instance.IsRaycastEnabled)
+        {
+            if (Stopwatch.GetElapsedTime(start) > Patience)
+                throw new TimeoutException("The board does not come to rest");
+            Measure(host, 30);
+            var popup = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });
+            (popup?.Root?.GetChild("close") as UIButton)?.FireClick();
+        }
     }
 
     private static WindowHost Open(string home, Dictionary<string, string> values) =>

@@ -6,8 +6,9 @@ using Quillmoor.Engine;
 (string Name, Action Run)[] benches =
 [
     ("frame.busy", FrameBench.Busy),
-    ("frame.rest", FrameBench.Rest),
-    ("collections.rest", FrameBench.Rest),
+    ("frame.rest", FrameBench.Play),
+    ("frame.play", FrameBench.Play),
+    ("collections.rest", FrameBench.Play),
     ("start", StartBench.Run),
     ("memory", StartBench.Run),
     ("server", ServerBench.Run),
