@@ -30,7 +30,7 @@ internal sealed class TextLayout : IDisposable
     private readonly string text;
     private SKTextBlob? outline;
     private SKPaint? outlinePaint;
-    private Vector2 offset;
+    private Vector2 offset, room;
     private float scale = 1;
 
     private TextLayout(string text, List<TextPiece> pieces, TextStyle style) => (this.text, this.pieces, this.style) = (text, pieces, style);
@@ -39,6 +39,17 @@ internal sealed class TextLayout : IDisposable
 
     /// <summary>The room that the text takes, its outline included.</summary>
     public Vector2 Size { get; private set; }
+
+    /// <summary>All that it draws on.</summary>
+    public SKRect Area
+    {
+        get
+        {
+            var edge = style.OutlineWidth + style.Depth + style.Size / 4;
+            var over = edge + Math.Max(0, Size.X - room.X);
+            return new SKRect(-over, offset.Y - edge, room.X + over, offset.Y + Size.Y + edge);
+        }
+    }
 
     private float LineStep => style.Size * style.LineHeight;
 
@@ -186,7 +197,7 @@ internal sealed class TextLayout : IDisposable
         var edge = style.OutlineWidth;
         var size = new Vector2(Widest + edge * 2, lines.Count * LineStep) * scale;
         Size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
-        var room = box.Fit == TextFit.Auto ? Size : new Vector2(box.Width, box.Height);
+        room = box.Fit == TextFit.Auto ? Size : new Vector2(box.Width, box.Height);
         offset = new Vector2(edge * scale, (room.Y - size.Y) * box.Place.Y);
         var inner = room.X / scale - edge * 2;
         var font = pieces.Count > 0 ? pieces[0].Font : null;

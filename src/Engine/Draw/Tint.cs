@@ -6,12 +6,16 @@ internal static class Tint
     [ThreadStatic] private static SKPaint? paint;
     [ThreadStatic] private static SKColorFilter? filter;
     [ThreadStatic] private static (SKColor Color, SKColor Glow) filtered;
+    [ThreadStatic] private static float faint;
+
+    /// <summary>Makes all that is drawn by this thread more transparent.</summary>
+    public static float Strength { get => 1 - faint; set => faint = 1 - value; }
 
     /// <summary>Holds until the next call.</summary>
     public static SKPaint Paint(SKColor color, SKColor glow)
     {
         paint ??= new SKPaint();
-        paint.Color = SKColors.Black.WithAlpha(color.Alpha);
+        paint.Color = SKColors.Black.WithAlpha((byte)(color.Alpha * Strength));
         var (full, light) = (color.WithAlpha(255), glow.Alpha == 0 ? default : glow);
         paint.ColorFilter = full == SKColors.White && light == default ? null : Filter(full, light);
         return paint;

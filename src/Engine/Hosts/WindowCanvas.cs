@@ -88,7 +88,9 @@ internal sealed unsafe partial class GLWindowCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
     private const int TrimThreshold = -1;
+    private const int MapThreshold = -3;
     private const int KeptMemory = 128 << 20;
+    private const int LargestKeptBlock = 32 << 20;
     private const int KeptPictures = 48 << 20;
     private readonly SDL_GLContextState* context;
     private readonly GRContext skia;
@@ -125,8 +127,10 @@ internal sealed unsafe partial class GLWindowCanvas : WindowCanvas
     {
         try
         {
-            if (OperatingSystem.IsLinux())
-                _ = SetMemoryOption(TrimThreshold, KeptMemory);
+            if (!OperatingSystem.IsLinux())
+                return;
+            _ = SetMemoryOption(TrimThreshold, KeptMemory);
+            _ = SetMemoryOption(MapThreshold, LargestKeptBlock);
         }
         catch (EntryPointNotFoundException)
         {

@@ -148,12 +148,30 @@ public class UIComponent : UIObject
         base.OnRemoved();
     }
 
+    /// <summary>With a single child it fades as that child does.</summary>
+    internal override bool IsOnePicture
+    {
+        get
+        {
+            UIObject? only = null;
+            foreach (var child in children)
+            {
+                if (!child.IsSeen)
+                    continue;
+                if (only != null)
+                    return false;
+                only = child;
+            }
+            return only is not { IsOnePicture: false };
+        }
+    }
+
     protected internal override void Draw(SKCanvas canvas)
     {
         UIDrawing.ClipTo(canvas, mask, SKClipOperation.Intersect);
         UIDrawing.ClipTo(canvas, hole, SKClipOperation.Difference);
         var order = InDrawOrder();
-        if (Run.UI.KeepsStills && order.Count > 0)
+        if (Run.UI.KeepsStills && order.Count > 0 && Tint.Strength == 1)
         {
             (stills ??= new UIStills(this)).Draw(order, canvas);
             return;

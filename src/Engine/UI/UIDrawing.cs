@@ -20,10 +20,13 @@ internal static class UIDrawing
             return;
         var before = canvas.Save();
         canvas.Concat(ToMatrix(item.ToParent));
-        var alpha = item.Alpha * (item.Group?.Alpha ?? 1);
+        var around = Tint.Strength;
+        var alpha = around * item.Alpha * (item.Group?.Alpha ?? 1);
         var filter = item.Grayed ? Gray : (item as UIButton)?.IsDark == true ? Dark : null;
-        if (alpha < 1 || filter != null)
+        var needsLayer = filter != null || alpha < 1 && !item.IsOnePicture;
+        if (needsLayer)
             SaveLayer(canvas, item, alpha, filter);
+        Tint.Strength = needsLayer ? 1 : alpha;
         if (item is UIComponent { Clips: true })
             canvas.ClipRect(new SKRect(0, 0, item.Width, item.Height), antialias: true);
         try
@@ -36,18 +39,42 @@ internal static class UIDrawing
             item.Run.Log.Exception(e, item.ToString());
             item.Visible = false;
         }
+        Tint.Strength = around;
         canvas.RestoreToCount(before);
     }
 
-    /// <summary>A layer as large as what is drawn in it; children may reach far out of a component.</summary>
+    /// <summary>A layer as large as what is drawn in it, for each one costs as much as a picture of its size.</summary>
     private static void SaveLayer(SKCanvas canvas, UIObject item, float alpha, SKColorFilter? filter)
     {
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = filter };
-        var edge = Math.Max(16, item.Height / 2);
-        if (item is UIComponent { Clips: false } or UIGraph { NativeObject: not null })
-            canvas.SaveLayer(paint);
+        if (Reach(item) is { } area)
+            canvas.SaveLayer(area, paint);
         else
-            canvas.SaveLayer(new SKRect(-edge, -edge, item.Width + edge, item.Height + edge), paint);
+            canvas.SaveLayer(paint);
+    }
+
+    /// <summary>The area on which an object and all in it draw, in its own space; null when nobody knows.</summary>
+    private static SKRect? Reach(UIObject item)
+    {
+        if (item is UIGraph { NativeObject: not null })
+            return null;
+        if (item is not UIComponent { Clips: false } component)
+        {
+            var edge = Math.Max(16, item.Height / 2);
+            return new SKRect(-edge, -edge, item.Width + edge, item.Height + edge);
+        }
+        var area = SKRect.Empty;
+        for (var i = 0; i < component.Children.Count; i++)
+        {
+            var child = component.Children[i];
+            if (!child.IsSeen)
+                continue;
+            if (Reach(child) is not { } inside)
+                return null;
+            var place = ToMatrix(child.ToParent).MapRect(inside);
+            area = area.IsEmpty ? place : SKRect.Union(area, place);
+        }
+        return area;
     }
 
     /// <summary>Keeps all further drawing to the area of an object, or out of it.</summary>

@@ -235,6 +235,9 @@ public partial class UIObject : IDisposable
 
     internal bool IsSeen => IsShown && alpha > 0;
 
+    /// <summary>Draws each of its points once, so that it fades without a layer of its own.</summary>
+    internal virtual bool IsOnePicture => false;
+
     /// <summary>Counts the changes of its own picture, of everything below it and of its place.</summary>
     internal int Stamp { get; private set; }
 

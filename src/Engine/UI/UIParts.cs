@@ -27,6 +27,8 @@ public class UIImage : UIObject
     /// <summary>Widths of the edges that keep their size when the picture is stretched: left, top, right, bottom.</summary>
     public SKRect? Slice { get; set; }
 
+    internal override bool IsOnePicture => true;
+
     /// <summary>Touches go through a picture that nobody listens to.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
 
@@ -91,6 +93,8 @@ public class UILoader : UIObject
     public SKColor Color { get => color; set => Set(ref color, value); }
 
     public LoaderFill Fill { get => fill; set => Set(ref fill, value); }
+
+    internal override bool IsOnePicture => true;
 
     protected internal override void Draw(SKCanvas canvas)
     {

@@ -8,6 +8,9 @@ internal sealed class UIStill : IDisposable
     private const float SmallArea = 200 * 200;
     private const float LargestArea = 3000 * 3000;
     private const int FewSteps = 3;
+
+    /// <summary>Curves close to the edge of a picture are drawn a little differently.</summary>
+    private const int Edge = 8;
     private const int SteadyFrames = 3;
     private readonly List<UIObject> shown = [];
     private readonly List<Part> parts = [];
@@ -139,7 +142,7 @@ internal sealed class UIStill : IDisposable
         /// <summary>What takes only a few steps, or too much room, is drawn step by step as before.</summary>
         public void Finish(GRRecordingContext? context)
         {
-            area = new SKRect(MathF.Floor(area.Left) - 1, MathF.Floor(area.Top) - 1, MathF.Ceiling(area.Right) + 1, MathF.Ceiling(area.Bottom) + 1);
+            area = new SKRect(MathF.Floor(area.Left) - Edge, MathF.Floor(area.Top) - Edge, MathF.Ceiling(area.Right) + Edge, MathF.Ceiling(area.Bottom) + Edge);
             if (area.Width * area.Height > LargestArea || drawings.Sum(static drawing => drawing.ApproximateOperationCount) <= FewSteps)
                 return;
             var info = new SKImageInfo((int)area.Width, (int)area.Height);

@@ -11,6 +11,7 @@ public class UIText : UIObject
     private int lines;
     private Dictionary<string, string>? vars;
     private TextLayout? layout;
+    private readonly TextPicture picture = new();
 
     /// <summary>The text as written. Values are shown by <see cref="SetText(string?)"/>, or a language switch writes the design text back.</summary>
     public string Text
@@ -144,10 +145,13 @@ public class UIText : UIObject
     {
         layout?.Dispose();
         layout = null;
+        picture.Dispose();
         base.Dispose();
     }
 
-    protected internal override void Draw(SKCanvas canvas) => Layout.Draw(canvas);
+    internal override bool IsOnePicture => true;
+
+    protected internal override void Draw(SKCanvas canvas) => picture.Draw(Layout, canvas, Run);
 
     /// <summary>Touches go through a text that nobody listens to.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;

@@ -180,6 +180,8 @@ public class UITextInput : UIText, IMoving
             Select(CharacterAt(touch), anchor);
     }
 
+    internal override bool IsOnePicture => false;
+
     protected internal override void Draw(SKCanvas canvas)
     {
         canvas.Save();
