@@ -1,0 +1,66 @@
+namespace Quillmoor.Engine;
+
+/// <summary>Tweens one after the other and side by side.</summary>
+public sealed class TweenSequence : Tween
+{
+    private readonly List<(double At, Tween Part)> parts = [];
+    private double lastAt;
+    private double shown;
+
+    internal TweenSequence() : base(0, null)
+    {
+    }
+
+    public TweenSequence Append(Tween part) => Insert(Seconds, part);
+
+    /// <summary>Runs it beside the one added last.</summary>
+    public TweenSequence Join(Tween part) => Insert(lastAt, part);
+
+    public TweenSequence Prepend(Tween part)
+    {
+        var shift = part.TotalSeconds;
+        for (var i = 0; i < parts.Count; i++)
+            parts[i] = (parts[i].At + shift, parts[i].Part);
+        Seconds += shift;
+        return Insert(0, part);
+    }
+
+    public TweenSequence AppendWait(double seconds)
+    {
+        Seconds += seconds;
+        return this;
+    }
+
+    public TweenSequence AppendCall(Action call) => Insert(Seconds, new Tween(0, null).Then(call));
+
+    public TweenSequence Insert(double at, Tween part)
+    {
+        part.InSequence = true;
+        part.IsRunning = true;
+        parts.Add((at, part));
+        lastAt = at;
+        // An endless part cannot make the whole endless: it ends with the others.
+        Seconds = Math.Max(Seconds, at + (double.IsFinite(part.TotalSeconds) ? part.TotalSeconds : part.Seconds));
+        return this;
+    }
+
+    protected override void EndTurn(float part) => Show(part);
+
+    protected override void Show(float part)
+    {
+        var now = part * Seconds;
+        var isBack = now < shown;
+        shown = now;
+        if (isBack)
+        {
+            for (var i = parts.Count - 1; i >= 0; i--)
+                parts[i].Part.MoveBackTo(now - parts[i].At);
+            return;
+        }
+        foreach (var (at, item) in parts.ToArray())
+        {
+            if (item.IsRunning && now >= at - 1e-9)
+                item.MoveTo(now - at + 1e-9);
+        }
+    }
+}
