@@ -48,6 +48,17 @@ public sealed class TweenTests
     }
 
     [Fact]
+    public void Nothing_jumps_after_a_frame_that_took_long()
+    {
+        using var host = TestHost.Create();
+        var place = 0f;
+        host.Run.Tweens.Run(1, part => place = part).IgnoreTimeScale();
+        host.Run.Step(3600);
+        Assert.InRange(place, 0.05f, 0.15f);
+        Assert.InRange(host.Run.Clock.UnscaledTime, 3600, 3601);
+    }
+
+    [Fact]
     public void A_tween_ends_with_what_it_moves_and_a_failing_one_harms_no_other()
     {
         using var host = TestHost.Create();

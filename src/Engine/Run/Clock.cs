@@ -4,6 +4,7 @@ namespace Quillmoor.Engine;
 public sealed class Clock(IGameHost host)
 {
     private const double LongestFrame = 0.25;
+    private const double LongestMotion = 0.1;
     private double timeScale = 1;
 
     /// <summary>Game time in seconds; it slows down and stands still with the time scale.</summary>
@@ -23,7 +24,11 @@ public sealed class Clock(IGameHost host)
 
     public long Frame { get; private set; }
 
-    public double FixedStep { get; set; } = 0.02;
+    public double FixedStep
+    {
+        get;
+        set => field = Math.Max(value, 0.001);
+    } = 0.02;
 
     public int TargetFrameRate { get; set; } = 60;
 
@@ -36,6 +41,9 @@ public sealed class Clock(IGameHost host)
         get => timeScale;
         set => timeScale = Math.Clamp(value, 0, 100);
     }
+
+    /// <summary>How far motions go on in this frame. After a hold-up they continue where they were and do not jump.</summary>
+    public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, LongestMotion) * (ignoresTimeScale ? 1 : timeScale);
 
     internal void Advance(double delta)
     {

@@ -63,7 +63,7 @@ public sealed class ParticleRenderer : Renderer
     {
         if (!IsPlaying)
             return;
-        var seconds = (float)(IsUnscaled ? Run.Clock.UnscaledDelta : Run.Clock.Delta);
+        var seconds = (float)Run.Clock.Motion(IsUnscaled);
         Move(seconds);
         time += seconds;
         if (Style.Rate == 0 || (Style.Duration > 0 && time >= Style.Duration))

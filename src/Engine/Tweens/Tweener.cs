@@ -74,7 +74,7 @@ public sealed class Tweener(GameRun run)
             }
             try
             {
-                tween.Advance(tween.IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta);
+                tween.Advance(run.Clock.Motion(tween.IgnoresTimeScale));
             }
             catch (Exception e)
             {

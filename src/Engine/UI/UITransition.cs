@@ -45,7 +45,7 @@ public sealed class UITransition
         time = -delay;
         Rewind();
         var run = Owner.Run;
-        clock = run.Tweens.Run(1, _ => Advance(IgnoresTimeScale ? run.Clock.UnscaledDelta : run.Clock.Delta)).Loop(-1).For(this).IgnoreTimeScale();
+        clock = run.Tweens.Run(1, _ => Advance(run.Clock.Motion(IgnoresTimeScale))).Loop(-1).For(this).IgnoreTimeScale();
         if (delay <= 0)
             Advance(0);
     }
