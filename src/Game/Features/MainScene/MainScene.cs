@@ -64,7 +64,7 @@ public sealed class MainScene : BaseScene
 
     private void InitAssets()
     {
-        AppDispatcher.Instance.AddListener(AppMsg.AssetsInited, OnAssetsInit);
+        AppDispatcher.Instance.AddOnceListener(AppMsg.AssetsInited, OnAssetsInit);
         LogUtil.Log("[MainScene]Init Assets");
         SetStage(LoadingStage.AssetsInit);
         ResMgr.Instance.InitAssets();
@@ -72,8 +72,7 @@ public sealed class MainScene : BaseScene
 
     private void OnAssetsInit()
     {
-        AppDispatcher.Instance.RemoveListener(AppMsg.AssetsInited, OnAssetsInit);
-        AppDispatcher.Instance.AddListener(AppMsg.PermanentAssetsInited, OnPermanentAssetsInit);
+        AppDispatcher.Instance.AddOnceListener(AppMsg.PermanentAssetsInited, OnPermanentAssetsInit);
         SetStage(LoadingStage.PermanentAssetsInit);
         ResMgr.Instance.InitPermanentAssets();
     }
@@ -81,9 +80,8 @@ public sealed class MainScene : BaseScene
     private void OnPermanentAssetsInit()
     {
         Stats.EndTimedEvent(EventNames.dlld_connectlogin_1, NoLimit);
-        AppDispatcher.Instance.RemoveListener(AppMsg.PermanentAssetsInited, OnPermanentAssetsInit);
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.FirstLoginDone, OnLoginReady);
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.AddOnceListener(CtrlMsg.FirstLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.AddOnceListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
         SetStage(LoadingStage.ConnectLogin);
         LoginCtrl.Instance.CheckLocalCache();
         LoginCtrl.Instance.ConnectLogin();
@@ -110,9 +108,9 @@ public sealed class MainScene : BaseScene
     private void OnLoginReady()
     {
         Stats.EndTimedEvent(EventNames.dlld_preferencesinit_2, NoLimit);
-        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.FirstLoginDone, OnLoginReady);
-        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
+        CtrlDispatcher.Instance.RemoveOnceListener(CtrlMsg.FirstLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.RemoveOnceListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
+        CtrlDispatcher.Instance.AddOnceListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
         SetStage(LoadingStage.PreferencesInit);
         PlayerDataMgr.Instance.LoadFromLogin();
     }
@@ -120,19 +118,19 @@ public sealed class MainScene : BaseScene
     private void OnPreferencesInit()
     {
         Stats.EndTimedEvent(EventNames.dlld_configinit_3, NoLimit);
-        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.PreferencesReady, OnPreferencesInit);
-        AppDispatcher.Instance.AddListener(AppMsg.ClientConfigParsed, OnConfigInit);
         SetStage(LoadingStage.ConfigInit);
         if (Settings.LocalConfig && ConfigMgr.Instance.IsClientConfigStarted)
+        {
             OnConfigInit();
-        else
-            ConfigMgr.Instance.StartClientConfig();
+            return;
+        }
+        AppDispatcher.Instance.AddOnceListener(AppMsg.ClientConfigParsed, OnConfigInit);
+        ConfigMgr.Instance.StartClientConfig();
     }
 
     private void OnConfigInit()
     {
-        AppDispatcher.Instance.RemoveListener(AppMsg.ClientConfigParsed, OnConfigInit);
-        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, OnLoadComplete);
+        AppDispatcher.Instance.AddOnceListener(AppMsg.SetLoadingUIProgressComplete, OnLoadComplete);
         SetStage(LoadingStage.PreloadStart);
         LoadPipelineMgr.Instance.PreLoad(PreloadId, AssetLoader, preloads, static (_, _) => { }, OnPreloadDone);
     }
@@ -146,7 +144,6 @@ public sealed class MainScene : BaseScene
     private void OnLoadComplete()
     {
         Stats.EndTimedEvent(EventNames.dlld_loadcomplete_4, NoLimit);
-        AppDispatcher.Instance.RemoveListener(AppMsg.SetLoadingUIProgressComplete, OnLoadComplete);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.LoadComplete);
         Later.AddTimer(Settings.LoadCompleteDelay, GameStart);
     }
