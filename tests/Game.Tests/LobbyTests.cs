@@ -1,3 +1,4 @@
+using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Xunit;
 
@@ -17,6 +18,25 @@ public sealed class LobbyTests
         Assert.True(UIMgr.Instance.IsExistUI(nameof(MainUI)));
         Assert.False(UIMgr.Instance.IsExistUI(nameof(LoadingUI)));
         Assert.Equal("", string.Join("\n", game.Errors.Where(line => !line.Contains("Audio/", StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void Every_button_of_the_lobby_opens_a_screen()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        var buttons = new UIComponent[] { game.Screen<MoneyUI>()!.Panel, game.Screen<MainUI>()!.Panel }.SelectMany(static panel => panel.Children.OfType<UIButton>()).ToList();
+        Assert.Equal(13, buttons.Count);
+        foreach (var button in buttons)
+        {
+            var before = UIMgr.Instance.OpenUIs.ToList();
+            game.Click(button);
+            game.Advance(0.5);
+            var opened = UIMgr.Instance.OpenUIs.Except(before).Reverse().ToList();
+            Assert.True(opened.Count > 0, button.Name);
+            foreach (var screen in opened)
+                screen.RequestClose();
+            game.Advance(1);
+        }
     }
 
     [Fact]

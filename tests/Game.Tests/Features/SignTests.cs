@@ -30,10 +30,15 @@ public sealed class SignTests
         using (var sameDay = new HeadlessGame(home, start: FirstDay.AddHours(1)).StartToLobby())
             Assert.Null(sameDay.Screen<SignUI>());
 
-        using var nextDay = new HeadlessGame(home, start: FirstDay.AddDays(1)).StartToLobby();
-        nextDay.Advance(1);
-        nextDay.Click(nextDay.Screen<SignUI>()!.Panel.Claim);
-        nextDay.Advance(5);
+        using (var nextDay = new HeadlessGame(home, start: FirstDay.AddDays(1)).StartToLobby())
+        {
+            nextDay.Advance(1);
+            nextDay.Click(nextDay.Screen<SignUI>()!.Panel.Claim);
+            Assert.Equal(0, PlayerDataMgr.Instance.PPCoin);
+        }
+
+        // The reward was still on its way when the player left.
+        using var afterwards = new HeadlessGame(home, start: FirstDay.AddDays(1).AddHours(1)).StartToLobby();
         Assert.Equal((500, 2), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
     }
 

@@ -62,6 +62,11 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 
     protected override void OnDestroy() => pieces?.Object.Destroy();
 
+    /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
+    protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.ApplicationQuit, Pay);
+
+    protected override void RemoveListeners() => AppDispatcher.RemoveListener(AppMsg.ApplicationQuit, Pay);
+
     private void CountUp()
     {
         var counting = RewardTransitionConfig.Instance.Counting;
@@ -81,7 +86,14 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         UICtrlDispatcher.Dispatch(UICtrlMsg.GoldFlyAnimClose, this);
         if (info?.Target.Item is { } item)
             UIMgr.ResetUIObjectLayer(item);
-        info?.Callback?.Invoke();
+        Pay();
+    }
+
+    private void Pay()
+    {
+        var callback = info?.Callback;
+        info = info == null ? null : info with { Callback = null };
+        callback?.Invoke();
     }
 }
 
