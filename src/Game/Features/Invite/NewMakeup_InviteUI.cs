@@ -20,6 +20,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         Panel.CopyLink.OnClick(static () => Copy(Invite.GetInviteLink(), "Copy link succeed!"));
         Panel.Share.OnClick(Share);
         Panel.Entry.Confirm.OnClick(() => Ctrl<NewMakeup_InviteUICtrl>().SubmitInviteCode(Panel.Entry.Code.Text));
+        Panel.Entry.Code.Prompt = LangueText.GetText("A friend's code");
         Panel.Code.SetText(Invite.GetInviteCode());
         Panel.Link.SetText(Invite.GetInviteLink());
     }
