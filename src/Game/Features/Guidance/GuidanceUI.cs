@@ -1,0 +1,86 @@
+using static Quillmoor.NM_beginnersGuide;
+
+namespace Quillmoor;
+
+/// <summary>One step of the tutorial: the dimmed screen with a hole, a tip beside it and a hand that points there.</summary>
+public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
+{
+    private const int FirstTextId = 70000;
+    private const float TipGap = 60;
+    private const float HandPlace = 0.8f;
+    private GuidanceRequest? request;
+
+    private UIGraph Hole => Panel.Mask.Hole;
+
+    /// <summary>Where the hole begins, whatever its pivot.</summary>
+    private Vector2 HoleStart => Hole.PivotAsAnchor ? Hole.Position - Hole.Size * Hole.Scale * Hole.Pivot : Hole.Position;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Highest;
+        info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate() => Panel.Next.OnClick(GoOn);
+
+    protected override void OnOpen(object? param)
+    {
+        request = param as GuidanceRequest;
+        if (request == null)
+            return;
+        Panel.Mask.Alpha = request.ShowMask ? 1 : 0;
+        Hole.Visible = request.Parts.HasFlag(GuidanceParts.Area);
+        Panel.TipGroup.Visible = request.Parts.HasFlag(GuidanceParts.Font);
+        Panel.Hand.Visible = request.Parts.HasFlag(GuidanceParts.Handle);
+        Panel.Next.Visible = request.Parts.HasFlag(GuidanceParts.Next);
+        Panel.Blocker.Visible = Hole.Visible && !request.ClickThrough;
+        if (Hole.Visible)
+            PlaceHole(request);
+        if (Panel.TipGroup.Visible)
+            PlaceTip(request);
+        Panel.Hand.Position = request.HandPosition ?? HoleStart + Hole.Size * Hole.Scale * HandPlace;
+    }
+
+    protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.GuidanceStepFinished, HideParts);
+
+    protected override void RemoveListeners() => UICtrlDispatcher.RemoveListener(UICtrlMsg.GuidanceStepFinished, HideParts);
+
+    private void PlaceHole(GuidanceRequest step)
+    {
+        var target = step.Target;
+        (Hole.Size, Hole.Scale) = target == null ? (step.AreaSize, Vector2.One) : (target.Size, target.Scale);
+        (Hole.Pivot, Hole.PivotAsAnchor) = target == null ? (new Vector2(0.5f), true) : (Vector2.Zero, false);
+        Hole.Position = Panel.Mask.RootToLocal(target?.LocalToRoot(Vector2.Zero) ?? step.AreaPosition);
+    }
+
+    private void PlaceTip(GuidanceRequest step)
+    {
+        Panel.Tip.SetText(LangueConfigText.GetText(step.Id + FirstTextId, step.Row!.tipinfo));
+        if (step.TipPosition is { } place)
+            Panel.TipGroup.Position = place;
+        else if (Hole.Visible)
+            Panel.TipGroup.Y = step.TipSide == GuidanceTipSide.Down ? HoleStart.Y + Hole.Height * Hole.ScaleY + TipGap : HoleStart.Y - Panel.TipGroup.Height - TipGap;
+    }
+
+    private void GoOn()
+    {
+        Model<GuidanceModel>().CompleteCurrentStep();
+        request?.OnNext?.Invoke();
+    }
+
+    private void HideParts() => Panel.TipGroup.Visible = Hole.Visible = Panel.Next.Visible = Panel.Hand.Visible = false;
+}
+
+/// <summary>A new step takes the place of the one before.</summary>
+public sealed class GuidanceUICtrl : ScreenCtrl<GuidanceUI>
+{
+    protected override uint OpenId => UICtrlMsg.GuidanceOpen;
+
+    protected override uint CloseId => UICtrlMsg.GuidanceClose;
+
+    public override void OpenUI(object? param = null)
+    {
+        CloseUI();
+        base.OpenUI(param);
+    }
+}

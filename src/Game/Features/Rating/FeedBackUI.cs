@@ -1,0 +1,28 @@
+using static Quillmoor.CS602_rateUs;
+
+namespace Quillmoor;
+
+/// <summary>Lets a less happy player write to the makers.</summary>
+public sealed class FeedBackUI : BaseUI<com_feedBack>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Feedback.OnClick(static () => Channel.Current.Feedback(""));
+    }
+}
+
+public sealed class FeedBackUICtrl : ScreenCtrl<FeedBackUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenFeedBack;
+
+    protected override uint OpenId => UICtrlMsg.FeedBackOpen;
+
+    protected override uint CloseId => UICtrlMsg.FeedBackClose;
+}

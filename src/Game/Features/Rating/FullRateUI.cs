@@ -1,0 +1,28 @@
+using static Quillmoor.CS602_rateUs;
+
+namespace Quillmoor;
+
+/// <summary>Asks a happy player for a rating in the store.</summary>
+public sealed class FullRateUI : BaseUI<com_fullRate>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Top;
+        info.HasMask = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Rate.OnClick(static () => Channel.Current.OpenOwnStorePage());
+    }
+}
+
+public sealed class FullRateUICtrl : ScreenCtrl<FullRateUI>
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRateUs;
+
+    protected override uint OpenId => UICtrlMsg.FullRateOpen;
+
+    protected override uint CloseId => UICtrlMsg.FullRateClose;
+}
