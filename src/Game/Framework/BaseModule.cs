@@ -26,8 +26,6 @@ public abstract class BaseModule : MessageUser
 
     public virtual void Dispose()
     {
-        RemoveListeners();
-        RemoveServerListeners();
         listening.RemoveAll();
         OnDispose();
         UnbindManagers();
@@ -57,8 +55,4 @@ public abstract class BaseModule : MessageUser
     protected virtual void AddListeners() { }
 
     protected virtual void AddServerListeners() { }
-
-    protected virtual void RemoveListeners() { }
-
-    protected virtual void RemoveServerListeners() { }
 }

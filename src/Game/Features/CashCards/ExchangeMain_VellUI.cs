@@ -41,13 +41,6 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         UICtrlDispatcher.AddListener(UICtrlMsg.CardExchanged_Vell, ShowCards);
     }
 
-    protected override void RemoveListeners()
-    {
-        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, ShowCash);
-        DataDispatcher.RemoveListener(VipKey, ShowCards);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.CardExchanged_Vell, ShowCards);
-    }
-
     /// <summary>Every card on its way shows, one more, and the golden one as the last.</summary>
     public static List<CardData> GetVisibleCards()
     {

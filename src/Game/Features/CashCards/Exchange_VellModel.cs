@@ -24,13 +24,6 @@ public sealed class Exchange_VellModel : BaseModel
         DataDispatcher.AddListener(VideoKey, OnVideoWatched);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, SyncCards);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneStart, CatchUpQueues);
-        DataDispatcher.RemoveListener(VideoKey, OnVideoWatched);
-    }
-
     /// <summary>Each row of the table has one record, and each record a row.</summary>
     private static void SyncCards()
     {

@@ -19,8 +19,6 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
 
     protected override void AddListeners() => DataDispatcher.AddListener(RecordKey, ShowOrders);
 
-    protected override void RemoveListeners() => DataDispatcher.RemoveListener(RecordKey, ShowOrders);
-
     private void ShowOrders()
     {
         var orders = PlayerDataMgr.Instance.record_Diamonds;
@@ -52,8 +50,6 @@ public sealed class ExchangeOrder_DiamondUICtrl : GuidedScreenCtrl<ExchangeOrder
 public sealed class ExchangeOrder_DiamondModel : BaseModel
 {
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondExchanged, AddRecord);
-
-    protected override void RemoveListeners() => UICtrlDispatcher.RemoveListener(UICtrlMsg.DiamondExchanged, AddRecord);
 
     private static void AddRecord(object? payload)
     {

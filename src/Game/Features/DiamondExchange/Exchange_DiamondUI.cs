@@ -23,8 +23,6 @@ public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
 
     protected override void AddListeners() => DataDispatcher.AddListener(DiamondKey, Refresh);
 
-    protected override void RemoveListeners() => DataDispatcher.RemoveListener(DiamondKey, Refresh);
-
     private void Refresh()
     {
         Panel.Balance.Diamonds.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));

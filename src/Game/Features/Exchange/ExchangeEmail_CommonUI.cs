@@ -41,12 +41,6 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         AppDispatcher.AddListener(AppMsg.NetClosed, LetConfirm);
     }
 
-    protected override void RemoveListeners()
-    {
-        AppDispatcher.RemoveListener(AppMsg.HideWaiting, LetConfirm);
-        AppDispatcher.RemoveListener(AppMsg.NetClosed, LetConfirm);
-    }
-
     private protected virtual EntryForm CreateForm()
     {
         var panel = (com_rewardEmail)Root!;

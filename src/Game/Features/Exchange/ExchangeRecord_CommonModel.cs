@@ -44,14 +44,6 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
         UICtrlDispatcher.AddListener(UICtrlMsg.AddExchangeRecord, Add);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, RemoveBroken);
-        foreach (var message in new[] { UICtrlMsg.SpecCoinExchangeFinished, UICtrlMsg.GiftExchangeFinished, UICtrlMsg.InviteExchangeFinished })
-            UICtrlDispatcher.RemoveListener(message, AddExchange);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.AddExchangeRecord, Add);
-    }
-
     private static long GetEndOfState(RecordData_Common record)
     {
         var ends = IsDebug ? EndOfDebugState : EndOfState;

@@ -79,7 +79,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
 
     protected override void AddListeners() => ExchangeRedDotWatcher.Start();
 
-    protected override void RemoveListeners() => ExchangeRedDotWatcher.Stop();
+    protected override void OnDispose() => ExchangeRedDotWatcher.Stop();
 
     private static bool Pay(ExchangeData_Common data)
     {

@@ -35,14 +35,6 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         UICtrlDispatcher.AddListener(UICtrlMsg.InviteRewardRequested, Refresh);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.GiftsSwitchChanged, Refresh);
-        CtrlDispatcher.RemoveListener(CtrlMsg.InfoUpdated, Refresh);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.InviteExchangeFinished, Refresh);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.InviteRewardRequested, Refresh);
-    }
-
     private static void Copy(string text, string hint) => Channel.Current.Copy(text, LangueText.GetText(hint));
 
     private static void Share()

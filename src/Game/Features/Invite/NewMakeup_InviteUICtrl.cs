@@ -31,8 +31,6 @@ public sealed class NewMakeup_InviteUICtrl : GuidedScreenCtrl<NewMakeup_InviteUI
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_invited), OnInvited);
 
-    protected override void RemoveServerListeners() => WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_invited), OnInvited);
-
     private static void HideWaiting() => UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
 
     private static void OnInvited(BaseS2CJsonProto answer)

@@ -65,8 +65,6 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
     /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.ApplicationQuit, Pay);
 
-    protected override void RemoveListeners() => AppDispatcher.RemoveListener(AppMsg.ApplicationQuit, Pay);
-
     private void CountUp()
     {
         var counting = RewardTransitionConfig.Instance.Counting;

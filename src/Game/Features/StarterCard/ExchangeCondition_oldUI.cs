@@ -40,13 +40,6 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         UICtrlDispatcher.AddListener(UICtrlMsg.StarterConditionFinished, GoOn);
     }
 
-    protected override void RemoveListeners()
-    {
-        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, ShowBalance);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.StarterAccountChanged, ShowTexts);
-        UICtrlDispatcher.RemoveListener(UICtrlMsg.StarterConditionFinished, GoOn);
-    }
-
     private static string Money(double dollars) => ExchangeUtil.GetLocalMoneyText(dollars, roundOff: false);
 
     private void ShowTexts()

@@ -29,8 +29,6 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.StarterAccountChanged, ShowAccount);
 
-    protected override void RemoveListeners() => UICtrlDispatcher.RemoveListener(UICtrlMsg.StarterAccountChanged, ShowAccount);
-
     private static void OpenAccount() => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
 
     private void UnlessBusy(Action act)

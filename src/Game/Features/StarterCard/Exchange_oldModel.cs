@@ -41,13 +41,6 @@ public sealed class Exchange_oldModel : BaseModel
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, CheckCondition);
     }
 
-    protected override void RemoveListeners()
-    {
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneInit, StartChecking);
-        CtrlDispatcher.RemoveListener(CtrlMsg.MainSceneAfterStart, ShowOffer);
-        ModelDispatcher.RemoveListener(ModelMsg.SpecCoinChanged, CheckCondition);
-    }
-
     private static void ShowOffer()
     {
         if (!Model<GuidanceModel>().IsGuiding)

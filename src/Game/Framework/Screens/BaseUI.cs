@@ -138,8 +138,6 @@ public abstract class BaseUI : MessageUser
 
     internal void CloseBefore()
     {
-        Step(RemoveListeners);
-        Step(RemoveServerListeners);
         listening.RemoveAll();
         Step(OnClose);
         IsClosed = true;
@@ -237,10 +235,6 @@ public abstract class BaseUI : MessageUser
     protected virtual void AddListeners() { }
 
     protected virtual void AddServerListeners() { }
-
-    protected virtual void RemoveListeners() { }
-
-    protected virtual void RemoveServerListeners() { }
 
     private protected virtual void FillInfo(UIInfo info) { }
 
