@@ -43,8 +43,6 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.GuidanceStepFinished, HideParts);
 
-    protected override void RemoveListeners() => UICtrlDispatcher.RemoveListener(UICtrlMsg.GuidanceStepFinished, HideParts);
-
     private void PlaceHole(GuidanceRequest step)
     {
         var target = step.Target;
