@@ -30,6 +30,14 @@ internal sealed class VectorTexture : Texture
 
     public override float Height => picture.CullRect.Height;
 
+    /// <summary>Keeps a drawing of some size.</summary>
+    public static VectorTexture Record(GameRun run, Vector2 size, Action<SKCanvas> draw)
+    {
+        using var recorder = new SKPictureRecorder();
+        draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)));
+        return new VectorTexture(run, recorder.EndRecording());
+    }
+
     /// <summary>Reads an SVG file, or a drawing that was recorded from one.</summary>
     public static VectorTexture? Read(GameRun run, string name, string file) =>
         (file.EndsWith(".svg", StringComparison.OrdinalIgnoreCase) ? ReadSvg(file) : SKPicture.Deserialize(SKData.Create(file)))

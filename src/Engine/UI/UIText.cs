@@ -141,6 +141,9 @@ public class UIText : UIObject
         Refresh();
     }
 
+    /// <summary>The text as a picture: drawn once, it costs nothing to grow, turn and show it again.</summary>
+    public Texture ToTexture() => VectorTexture.Record(Run, Layout.Size, Layout.Draw);
+
     public override void Dispose()
     {
         layout?.Dispose();

@@ -1,61 +1,82 @@
 namespace Quillmoor;
 
-/// <summary>Numbers that rise from removed blocks. Their texts are kept for the next ones.</summary>
+/// <summary>Numbers that rise from removed blocks. Their pictures are kept for the next ones.</summary>
 internal sealed class FlyingScores : IDisposable
 {
+    private const float BlockSize = 48;
+    private const float GroupSize = 70;
     private const float Overshoot = 1.2f;
     private const float FlySpeed = 1600;
     private const double ShrinkSeconds = 0.1;
     private const double AppearSeconds = 0.3;
     private const double StaySeconds = 0.8;
 
-    private readonly Stack<UIText> spare = [];
+    private readonly Stack<UIImage> spare = [];
+    private readonly Dictionary<(int Score, SKColor Color), Texture> pictures = [];
+    private readonly UIText text = new();
 
     private static Tweener Tweens => GameRun.Current.Tweens;
 
     /// <summary>A small number that flies to where the score is shown.</summary>
     public void ShowBlock(int score, SKColor color, Vector2 from, Vector2 to)
     {
-        var text = Take(score, color, 48, from);
+        if (!pictures.TryGetValue((score, color), out var picture))
+            pictures[(score, color)] = picture = Draw(score, color, BlockSize);
+        var number = Take(picture, from);
         var seconds = Vector2.Distance(from, to) / FlySpeed + 0.4;
-        Scale(text, 0.3f, seconds).With(Ease.BackIn, Overshoot);
-        Tweens.To(() => text.Position, value => text.Position = value, to, seconds).With(Ease.SineOut).For(text)
-            .Then(() => Scale(text, 0, ShrinkSeconds).With(Ease.QuadIn).Then(() => Return(text)));
+        Scale(number, 0.3f, seconds).With(Ease.BackIn, Overshoot);
+        Tweens.To(() => number.Position, value => number.Position = value, to, seconds).With(Ease.SineOut).For(number)
+            .Then(() => Scale(number, 0, ShrinkSeconds).With(Ease.QuadIn).Then(() => Return(number)));
     }
 
     /// <summary>The worth of a whole group, where its last block was.</summary>
     public void ShowGroup(int score, SKColor color, Vector2 at)
     {
-        var text = Take(score, color, 70, at);
-        text.Scale = UIAnimConfig.OpenAnimStartScale;
-        Scale(text, 1, AppearSeconds).With(Ease.BackOut)
-            .Then(() => Scale(text, 0.8f, StaySeconds).With(Ease.BackIn, Overshoot)
-                .Then(() => Tweens.To(() => text.Alpha, value => text.Alpha = value, 0, ShrinkSeconds).For(text).Then(() => Return(text))));
+        var picture = Draw(score, color, GroupSize);
+        var number = Take(picture, at);
+        number.Scale = UIAnimConfig.OpenAnimStartScale;
+        Scale(number, 1, AppearSeconds).With(Ease.BackOut)
+            .Then(() => Scale(number, 0.8f, StaySeconds).With(Ease.BackIn, Overshoot)
+                .Then(() => Tweens.To(() => number.Alpha, value => number.Alpha = value, 0, ShrinkSeconds).For(number).Then(() =>
+                {
+                    Return(number);
+                    picture.Dispose();
+                })));
     }
 
     public void Dispose()
     {
-        while (spare.TryPop(out var text))
-            text.Dispose();
+        while (spare.TryPop(out var number))
+            number.Dispose();
+        foreach (var picture in pictures.Values)
+            picture.Dispose();
+        text.Dispose();
     }
 
-    private static Tween Scale(UIText text, float end, double seconds) =>
-        Tweens.To(() => text.Scale, value => text.Scale = value, new Vector2(end), seconds).For(text);
+    private static Tween Scale(UIObject number, float end, double seconds) =>
+        Tweens.To(() => number.Scale, value => number.Scale = value, new Vector2(end), seconds).For(number);
 
-    private UIText Take(int score, SKColor color, float size, Vector2 at)
+    private Texture Draw(int score, SKColor color, float size)
     {
-        if (!spare.TryPop(out var text))
-            text = new UIText { Name = "score", Touchable = false, Pivot = new Vector2(0.5f, 0), PivotAsAnchor = true };
         text.Look = new TextStyle { Font = "Carter One", Size = size, Color = color, Outline = SKColors.White, OutlineWidth = 3 };
         text.SetText(score);
-        (text.Scale, text.Alpha, text.Position) = (Vector2.One, 1, at);
-        UIMgr.Instance.SetUILayerAddTop(text, UILayer.Animation);
-        return text;
+        return text.ToTexture();
     }
 
-    private void Return(UIText text)
+    private UIImage Take(Texture picture, Vector2 at)
     {
-        text.RemoveFromParent();
-        spare.Push(text);
+        if (!spare.TryPop(out var number))
+            number = new UIImage { Name = "score", Touchable = false, Pivot = new Vector2(0.5f, 0), PivotAsAnchor = true };
+        number.Texture = picture;
+        (number.Size, number.Scale, number.Alpha, number.Position) = (new Vector2(picture.Width, picture.Height), Vector2.One, 1, at);
+        UIMgr.Instance.SetUILayerAddTop(number, UILayer.Animation);
+        return number;
+    }
+
+    private void Return(UIImage number)
+    {
+        number.RemoveFromParent();
+        number.Texture = null;
+        spare.Push(number);
     }
 }
