@@ -49,37 +49,3 @@ internal sealed class SingletonState
 {
     public bool IsQuitting { get; set; }
 }
-
-/// <summary>A service that the loop calls each frame.</summary>
-public abstract class BaseMonoMgr<T> : SingletonMono<T>, IMgr where T : BaseMonoMgr<T>, new()
-{
-    public bool IsInited { get; private set; }
-
-    public bool IsStarted { get; private set; }
-
-    public bool IsDisposing { get; private set; }
-
-    protected override string GroupName => FrameRoots.MonoManager;
-
-    public virtual void Init() => IsInited = true;
-
-    public virtual void StartUp() => IsStarted = true;
-
-    public virtual void DisposeBefore()
-    {
-        IsDisposing = true;
-        IsInited = IsStarted = false;
-    }
-
-    protected override void OnCreated() => IsDisposing = false;
-}
-
-/// <summary>A singleton that exists only where a scene or a template carries it.</summary>
-public abstract class SingletonMonoSimple<T> : Component where T : SingletonMonoSimple<T>
-{
-    public static T? Instance => GameRun.Current.FindSingle<T>();
-
-    protected override void OnWake() => GameRun.Current.SetSingle((T)this);
-
-    protected override void OnDestroy() => GameRun.Current.SetSingle<T>(null);
-}

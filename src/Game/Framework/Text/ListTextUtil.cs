@@ -1,0 +1,33 @@
+namespace Quillmoor;
+
+/// <summary>Splits lists that stand in one text: "[1, 2]", "[1,2],[3,4]", "{a,b},{c,d}".</summary>
+public static class ListTextUtil
+{
+    public static string[] SplitList(string text)
+    {
+        if (text.StartsWith('['))
+            text = text.Replace("[", "");
+        if (text.EndsWith(']'))
+            text = text.Replace("]", "");
+        return [.. text.Split(',').Select(static piece => piece.Trim())];
+    }
+
+    public static string[][] SplitNestedList(string text) => Split(text, '[', "]");
+
+    public static string[][] SplitBracedList(string text) => Split(text, '{', "}");
+
+    /// <summary>The first two cells of each row; of a key that comes twice the last one counts.</summary>
+    public static Dictionary<string, string> SplitPairs(string text)
+    {
+        var pairs = new Dictionary<string, string>();
+        foreach (var row in SplitBracedList(text))
+        {
+            if (row is [var key, var value, ..])
+                pairs[key] = value;
+        }
+        return pairs;
+    }
+
+    private static string[][] Split(string text, char open, string close) =>
+        text.Length == 0 ? [] : [.. text[1..].Split(open).Select(piece => SplitList(piece.Replace(close, "")))];
+}
