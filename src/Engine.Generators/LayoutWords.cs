@@ -1,6 +1,3 @@
-using System.Collections.Generic;
-using System.Linq;
-
 namespace Quillmoor.Engine.Generators;
 
 /// <summary>The elements of a layout with their attributes, and the classes that they become.</summary>

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Threading;
 using Quillmoor.LocalServer;
 
 var port = LocalServerHost.DefaultPort;

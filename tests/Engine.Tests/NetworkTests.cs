@@ -1,8 +1,6 @@
 using System.Net;
 using System.Net.WebSockets;
 using System.Text;
-using System.Threading;
-using System.Threading.Tasks;
 using Quillmoor.Engine;
 using Xunit;
 using WebRequest = Quillmoor.Engine.WebRequest;

@@ -1,10 +1,7 @@
 using System.Diagnostics;
-using System.Net.Http;
 using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json.Nodes;
-using System.Threading;
-using System.Threading.Tasks;
 using Quillmoor.LocalServer;
 using Quillmoor.Protocol;
 using Xunit;

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
-using System.Threading;
-using System.Threading.Tasks;
 using Quillmoor.Engine;
 using Quillmoor.LocalServer;
 using Quillmoor.Protocol;

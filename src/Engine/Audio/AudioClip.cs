@@ -1,6 +1,4 @@
 using System.Buffers.Binary;
-using System.Threading;
-using System.Threading.Tasks;
 using NVorbis;
 
 namespace Quillmoor.Engine;

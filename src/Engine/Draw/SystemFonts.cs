@@ -1,5 +1,3 @@
-using System.Threading;
-
 namespace Quillmoor.Engine;
 
 /// <summary>The fonts of this machine. Files are opened one after the other, only until a character is found.</summary>

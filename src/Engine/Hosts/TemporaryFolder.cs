@@ -1,5 +1,3 @@
-using System.Threading;
-
 namespace Quillmoor.Engine;
 
 /// <summary>Folders for games that nobody plays on; all of them go when the process ends.</summary>

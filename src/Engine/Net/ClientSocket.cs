@@ -1,8 +1,6 @@
 using System.Net.WebSockets;
 using System.Text;
-using System.Threading;
 using System.Threading.Channels;
-using System.Threading.Tasks;
 
 namespace Quillmoor.Engine;
 

@@ -21,7 +21,7 @@ internal sealed class TemplateFile : Template
 
     public override SceneObject Create(SceneObject? parent = null) => Make(root, parent);
 
-    private SceneObject Make(Part part, SceneObject? parent)
+    private static SceneObject Make(Part part, SceneObject? parent)
     {
         var item = new SceneObject(part.Name, parent) { Active = part.Active };
         item.LocalPosition = new Vector3(part.At, 0);

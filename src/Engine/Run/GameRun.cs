@@ -1,5 +1,3 @@
-using System.Threading;
-
 namespace Quillmoor.Engine;
 
 /// <summary>One running game. Everything that changes while a game runs hangs off it, so several can run side by side.</summary>

@@ -278,7 +278,7 @@ public class UIList : UIComponent
         return (Math.Min(first * InLine, itemCount - 1), Math.Clamp((last + 1) * InLine - 1, 0, itemCount - 1));
     }
 
-    private bool IsInView(UIObject row) => row.Visible && row.X + row.Width > 0 && row.Y + row.Height > 0;
+    private static bool IsInView(UIObject row) => row.Visible && row.X + row.Width > 0 && row.Y + row.Height > 0;
 
     private UIObject Take(int index)
     {

@@ -111,7 +111,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
             return false;
         var time = (float)Math.Min(seconds, 0.1);
         var inside = Vector2.Clamp(position, Vector2.Zero, Range);
-        var wanted = goal ?? (IsBeyond ? inside : null as Vector2?);
+        var wanted = goal ?? (IsBeyond ? inside : null);
         if (wanted is { } end)
         {
             speed = Vector2.Zero;

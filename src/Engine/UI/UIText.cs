@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillmoor.Engine;
 
 /// <summary>A text of a layout. Colour tags, template variables "{count}" and pictures within the line are understood.</summary>
@@ -122,7 +124,7 @@ public class UIText : UIObject
         Text = value ?? "";
     }
 
-    public void SetText(object? value) => SetText(Convert.ToString(value, System.Globalization.CultureInfo.InvariantCulture));
+    public void SetText(object? value) => SetText(Convert.ToString(value, CultureInfo.InvariantCulture));
 
     /// <summary>Sets a template variable; it survives a change of the text.</summary>
     public UIText SetVar(string name, string value)

@@ -1,5 +1,3 @@
-using System.Threading;
-
 namespace Quillmoor;
 
 /// <summary>Facts about the frame, the thread and the machine.</summary>

@@ -57,11 +57,11 @@ internal sealed class AnyShape : JsonShape
 {
     public override object? Read(ref Utf8JsonReader reader) => reader.TokenType switch
     {
-        JsonTokenType.Number when reader.TryGetInt64(out var whole) => (object)whole,
+        JsonTokenType.Number when reader.TryGetInt64(out var whole) => whole,
         JsonTokenType.Number => Of(typeof(double)).Read(ref reader),
-        JsonTokenType.String => (object?)reader.GetString(),
-        JsonTokenType.True or JsonTokenType.False => (object)reader.GetBoolean(),
-        _ => (object?)JsonNode.Parse(ref reader),
+        JsonTokenType.String => reader.GetString(),
+        JsonTokenType.True or JsonTokenType.False => reader.GetBoolean(),
+        _ => JsonNode.Parse(ref reader),
     };
 
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer)

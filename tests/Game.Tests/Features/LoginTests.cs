@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json.Nodes;
-using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.LocalServer;
 using Quillmoor.Protocol;

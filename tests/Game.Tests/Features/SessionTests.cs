@@ -1,4 +1,3 @@
-using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.Protocol;
 using Xunit;

@@ -1,4 +1,3 @@
-using System.Threading;
 using Quillmoor.Engine;
 using Xunit;
 

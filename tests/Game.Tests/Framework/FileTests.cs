@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using System.Net.Sockets;
 using System.Text;
-using System.Threading;
 using Quillmoor.Engine;
 using Xunit;
 

@@ -1,4 +1,3 @@
-using Quillmoor.Engine;
 using Xunit;
 
 namespace Quillmoor.Tests;

@@ -5,8 +5,6 @@ public sealed class Exchange_VellCtrl : BaseCtrl
 {
     public static Exchange_VellCtrl Instance => (Exchange_VellCtrl)ModuleMgr.GetCtrl(nameof(Exchange_VellCtrl))!;
 
-    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
-
     public void Exchange(ExchangeData_Vell data)
     {
         var row = data.vo!;
