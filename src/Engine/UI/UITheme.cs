@@ -76,7 +76,7 @@ public sealed class UITheme
                 texts[name] = ReadText(entry);
                 break;
             case "ground":
-                grounds[name] = new UIGround(name, Number("edge", 0), [.. entry.Elements().Select(ReadShape)]);
+                grounds[name] = new UIGround(name, Number("edge", Get("from") is { } from ? Ground(from).Edge : 0), [.. ShapesOf(entry).Select(ReadShape)]);
                 break;
             case "button":
                 buttons[name] = new UIButtonStyle(GroundOf("ground"), Text(Get("text") ?? ""), UIValues.Pair(Get("size") ?? "300 84"))
@@ -121,6 +121,25 @@ public sealed class UITheme
             };
         }
         return style;
+    }
+
+    /// <summary>A ground may build on one above it ("from"), with a family of colours in place of another ("recolor").</summary>
+    private static IEnumerable<XElement> ShapesOf(XElement ground)
+    {
+        if (ground.Attribute("from")?.Value is not { } from)
+            return ground.Elements();
+        var source = ground.ElementsBeforeSelf("ground").FirstOrDefault(other => other.Attribute("name")?.Value == from)
+            ?? throw new FormatException($"there is no ground '{from}' above");
+        var families = UIValues.Words(ground.Attribute("recolor")?.Value ?? "");
+        return ShapesOf(source).Select(shape => families is [var old, var other] ? Recolored(shape, old, other) : shape).Concat(ground.Elements());
+    }
+
+    private static XElement Recolored(XElement shape, string old, string other)
+    {
+        var copy = new XElement(shape);
+        foreach (var attribute in copy.Attributes().Where(static attribute => attribute.Name.LocalName is "fill" or "line"))
+            attribute.Value = attribute.Value.Replace(old, other);
+        return copy;
     }
 
     private UIShape ReadShape(XElement entry)
