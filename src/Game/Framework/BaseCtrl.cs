@@ -7,6 +7,9 @@ public abstract class BaseCtrl : BaseModule
 
     public bool IsCreated { get; private set; }
 
+    /// <summary>A feature that this build lacks hears nothing.</summary>
+    protected virtual bool IsSwitchedOn => true;
+
     public override void PreInit()
     {
         if (!Enabled)
@@ -17,7 +20,7 @@ public abstract class BaseCtrl : BaseModule
 
     public override void Init()
     {
-        if (Enabled)
+        if (Enabled && IsSwitchedOn)
             base.Init();
     }
 
@@ -37,7 +40,8 @@ public abstract class BaseCtrl : BaseModule
     {
         if (!Enabled)
             return;
-        base.Dispose();
+        if (IsSwitchedOn)
+            base.Dispose();
         IsCreated = false;
     }
 }

@@ -37,7 +37,7 @@ internal sealed class CashOffer
         if (popup.IsClosed)
             return;
         StatisticCtrl.RecordPayPalRewardSuccess();
-        RewardUtil.ShowPPAnim(() => RewardUtil.AddCash(amount), amount);
+        RewardUtil.GiveCash(amount);
         popup.RequestClose();
     }
 }

@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>The card that diamonds have just brought.</summary>
 public sealed class ExchangeGift_DiamondUI : BaseUI<com_gift>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

@@ -7,11 +7,7 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
 {
     private const string RecordKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.record_Diamonds);
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

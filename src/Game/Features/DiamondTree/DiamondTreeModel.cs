@@ -21,7 +21,7 @@ public sealed class DiamondTreeModel : BaseModel
     public void Harvest(int multiplier)
     {
         var value = RewardValue * multiplier;
-        RewardUtil.ShowDiamondAnim(() => Player.diamond += value, value);
+        RewardUtil.GiveDiamonds(value);
         Player.diamondTreeTime = TimeMgr.Instance.GetServerTimestamp();
     }
 

@@ -8,11 +8,7 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
     private DiamondTreeModel model = null!;
     private TimerTask timer = null!;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnBindModels() => model = Model<DiamondTreeModel>();
 

@@ -13,8 +13,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
     protected override void OnConfig(UIInfo info)
     {
         (info.PackageName, info.ComponentName) = (nameof(NM_makeupProcedure), nameof(com_rewardEmail));
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+        info.SetPopup();
     }
 
     protected override void OnCreate()

@@ -8,11 +8,7 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
     private ListRows<ExchangeRecordItem_Common>? rows;
     private TimerTask timer = null!;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

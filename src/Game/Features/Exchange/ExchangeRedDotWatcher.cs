@@ -16,11 +16,5 @@ public static class ExchangeRedDotWatcher
             ValueChangeDispatcher<bool>.Instance.AddListener(key, Announce);
     }
 
-    public static void Stop()
-    {
-        foreach (var key in Keys)
-            ValueChangeDispatcher<bool>.Instance.RemoveListener(key, Announce);
-    }
-
     private static void Announce() => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeRecordBadgeChanged);
 }

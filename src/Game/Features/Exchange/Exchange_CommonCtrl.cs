@@ -79,8 +79,6 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
 
     protected override void AddListeners() => ExchangeRedDotWatcher.Start();
 
-    protected override void OnDispose() => ExchangeRedDotWatcher.Stop();
-
     private static bool Pay(ExchangeData_Common data)
     {
         if (data.payFunc != null)

@@ -30,7 +30,7 @@ internal sealed record FlopPrize(int Kind, float Amount, BaseVO? Row = null, str
     public void Pay()
     {
         if (IsDiamonds)
-            RewardUtil.ShowDiamondAnim(() => PlayerDataMgr.Instance.diamond += Amount, Amount);
+            RewardUtil.GiveDiamonds(Amount);
         else if (IsCash)
             RewardUtil.ShowPPAnim(() => PlayerDataMgr.Instance.AddSpecCoin(Amount, Row!, Field), Amount);
     }

@@ -8,11 +8,7 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     private DiamondOutputVO? row;
     private int amount;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {
@@ -46,7 +42,7 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     {
         if (IsClosed)
             return;
-        RewardUtil.ShowDiamondAnim(() => PlayerDataMgr.Instance.diamond += amount, amount);
+        RewardUtil.GiveDiamonds(amount);
         RequestClose();
     }
 }

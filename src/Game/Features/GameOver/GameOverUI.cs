@@ -7,11 +7,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
 {
     private const double GiveUpDelay = 1.5;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

@@ -5,8 +5,6 @@ namespace Quillmoor;
 /// <summary>Sound, vibration and the ways out of a run.</summary>
 public sealed class PauseUI : BaseUI<com_pause>
 {
-    private SettingModel model = null!;
-
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.Top;
@@ -14,46 +12,21 @@ public sealed class PauseUI : BaseUI<com_pause>
         info.MaskColor = SKColors.Black.WithAlpha(235);
     }
 
-    protected override void OnBindModels() => model = Model<SettingModel>();
-
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
         Panel.Resume.OnClick(RequestClose);
-        Panel.Sound.OnClick(SwitchSound);
-        Panel.Vibration.OnClick(SwitchVibration);
+        _ = new SettingSwitches(Panel.Sound, Panel.Vibration);
         Panel.Lobby.OnClick(GoToLobby);
         Panel.End.OnClick(EndRun);
         Panel.Exchange.OnClick(OpenCards);
     }
 
-    protected override void OnOpen(object? param)
-    {
-        ShowSwitches();
-        ShowExchange();
-    }
+    protected override void OnOpen(object? param) => ShowExchange();
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowExchange);
 
     private void ShowExchange() => Panel.Exchange.Visible = Model<InfoModel>().IsGiftsOn;
-
-    private void ShowSwitches()
-    {
-        Panel.Sound.ContSelectPage.SelectedIndex = AudioMgr.Instance.IsOpenEffect ? 0 : 1;
-        Panel.Vibration.ContSelectPage.SelectedIndex = VibrateUtil.IsOpenVibration ? 0 : 1;
-    }
-
-    private void SwitchSound()
-    {
-        model.SetSound(!AudioMgr.Instance.IsOpenEffect);
-        ShowSwitches();
-    }
-
-    private void SwitchVibration()
-    {
-        model.SetVibration(!VibrateUtil.IsOpenVibration);
-        ShowSwitches();
-    }
 
     private void GoToLobby()
     {

@@ -12,11 +12,7 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
     ];
     private int prop;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

@@ -11,11 +11,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
     private Tween? countdown;
     private string kind = "";
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

@@ -22,17 +22,7 @@ public sealed class RaffleCtrl : BaseCtrl
     /// <summary>A claim is on its way: what the server says until its answer knows nothing of it.</summary>
     public bool IsClaiming => pending.Contains(Prize) || pending.Contains(FreeTickets);
 
-    public override void Init()
-    {
-        if (FeatureSwitch.isOpenRaffle)
-            base.Init();
-    }
-
-    public override void Dispose()
-    {
-        if (FeatureSwitch.isOpenRaffle)
-            base.Dispose();
-    }
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
     protected override void AddListeners()
     {

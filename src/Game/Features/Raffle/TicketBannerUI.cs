@@ -19,17 +19,7 @@ public sealed class TicketBannerUI : BaseUI<com_getTicketBannerAnim>
 /// <summary>Shows any number of banners at once.</summary>
 public sealed class TicketBannerUICtrl : BaseUICtrl
 {
-    public override void Init()
-    {
-        if (FeatureSwitch.isOpenRaffle)
-            base.Init();
-    }
-
-    public override void Dispose()
-    {
-        if (FeatureSwitch.isOpenRaffle)
-            base.Dispose();
-    }
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
     public override void OpenUI(object? tickets)
     {

@@ -115,17 +115,7 @@ public sealed class RewardTransitionUICtrl : BaseUICtrl
 {
     private readonly List<RewardTransitionUI> running = [];
 
-    public override void Init()
-    {
-        if (FeatureSwitch.isOpenRewardTransition)
-            base.Init();
-    }
-
-    public override void Dispose()
-    {
-        if (FeatureSwitch.isOpenRewardTransition)
-            base.Dispose();
-    }
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenRewardTransition;
 
     public override void OpenUI(object? param)
     {

@@ -26,6 +26,12 @@ public static class RewardUtil
         callback();
     });
 
+    /// <summary>Pays diamonds when they have flown to their balance.</summary>
+    public static void GiveDiamonds(float amount) => ShowDiamondAnim(() => Player.diamond += amount, amount);
+
+    /// <summary>The same for cash.</summary>
+    public static void GiveCash(float amount) => ShowPPAnim(() => AddCash(amount), amount);
+
     /// <summary>Lets diamonds fly to their balance, which counts up. The callback, at the end, is where they are paid.</summary>
     public static void ShowDiamondAnim(Action? callback, double amount) =>
         Fly(RewardTransitionConfig.Instance.Targets.Diamond, Player.diamond, amount, callback);

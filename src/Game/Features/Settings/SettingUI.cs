@@ -6,7 +6,6 @@ namespace Quillmoor;
 public sealed class SettingUI : BaseUI<com_setting>
 {
     private const int TapsForTools = 5;
-    private SettingModel model = null!;
     private int taps;
 
     protected override void OnConfig(UIInfo info)
@@ -15,37 +14,15 @@ public sealed class SettingUI : BaseUI<com_setting>
         info.HasMask = info.DisableSceneRaycast = true;
     }
 
-    protected override void OnBindModels() => model = Model<SettingModel>();
-
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
-        Panel.Sound.OnClick(SwitchSound);
-        Panel.Vibration.OnClick(SwitchVibration);
+        _ = new SettingSwitches(Panel.Sound, Panel.Vibration);
         Panel.Agreement.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
         Panel.Privacy.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.PrivacyPolicyLink));
         Panel.Tools.OnClick(CountTap);
         Panel.Version.SetVar("version", Channel.Current.GetVer() ?? "");
-        ShowSwitches();
         CreateLanguages();
-    }
-
-    private void SwitchSound()
-    {
-        model.SetSound(!AudioMgr.Instance.IsOpenEffect);
-        ShowSwitches();
-    }
-
-    private void SwitchVibration()
-    {
-        model.SetVibration(!VibrateUtil.IsOpenVibration);
-        ShowSwitches();
-    }
-
-    private void ShowSwitches()
-    {
-        Panel.Sound.ContSelectPage.SelectedIndex = AudioMgr.Instance.IsOpenEffect ? 0 : 1;
-        Panel.Vibration.ContSelectPage.SelectedIndex = VibrateUtil.IsOpenVibration ? 0 : 1;
     }
 
     private void CreateLanguages()

@@ -40,10 +40,10 @@ public sealed class SignModel : BaseModel
         switch (RewardType(row))
         {
             case SignReward.Diamonds:
-                RewardUtil.ShowDiamondAnim(() => Player.diamond += amount, amount);
+                RewardUtil.GiveDiamonds(amount);
                 break;
             case SignReward.Cash:
-                RewardUtil.ShowPPAnim(() => RewardUtil.AddCash(amount), amount);
+                RewardUtil.GiveCash(amount);
                 break;
         }
         Player.lastSign = row.id;

@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>Shows the account that is noted for the first card.</summary>
 public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>Takes the account for the first card, typed twice.</summary>
 public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

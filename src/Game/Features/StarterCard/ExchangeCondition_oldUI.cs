@@ -11,8 +11,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
+        info.SetPopup();
         info.MaskColor = new SKColor(0, 0, 0, 217);
     }
 

@@ -10,11 +10,7 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

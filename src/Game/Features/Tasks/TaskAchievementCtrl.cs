@@ -3,17 +3,7 @@ namespace Quillmoor;
 /// <summary>Records claims; the server pays each of them once.</summary>
 public sealed class TaskAchievementCtrl : BaseCtrl
 {
-    public override void Init()
-    {
-        if (FeatureSwitch.isOpenTaskAchievement)
-            base.Init();
-    }
-
-    public override void Dispose()
-    {
-        if (FeatureSwitch.isOpenTaskAchievement)
-            base.Dispose();
-    }
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenTaskAchievement;
 
     protected override void AddListeners()
     {

@@ -14,8 +14,8 @@ public sealed class QmToolsUI : BaseUI<com_mmTools>
 
     protected override void OnConfig(UIInfo info)
     {
+        info.SetPopup();
         info.Layer = UILayer.System;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
     }
 
     protected override void OnCreate()

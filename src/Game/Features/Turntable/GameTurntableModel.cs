@@ -16,10 +16,10 @@ public sealed class GameTurntableModel : BaseModel
         switch (Slots[index].Type)
         {
             case Diamonds:
-                RewardUtil.ShowDiamondAnim(() => PlayerDataMgr.Instance.diamond += amount, amount);
+                RewardUtil.GiveDiamonds(amount);
                 break;
             case Cash:
-                RewardUtil.ShowPPAnim(() => RewardUtil.AddCash(amount), amount);
+                RewardUtil.GiveCash(amount);
                 break;
         }
     }

@@ -15,11 +15,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
 
     private com_plate Plate => Panel.Wheel.Plate;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.OpenAnim = info.CloseAnim = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnBindModels() => model = Model<GameTurntableModel>();
 

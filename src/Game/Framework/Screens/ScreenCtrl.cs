@@ -8,9 +8,6 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
     /// <summary>The screen while it is open or waits for its turn; null once it closes, whoever closed it.</summary>
     protected T? View => view is { IsClosed: false } && (view.Root != null || view.IsWaiting) ? view : null;
 
-    /// <summary>A feature that this build lacks hears nothing and opens nothing.</summary>
-    protected virtual bool IsSwitchedOn => true;
-
     /// <summary>Waits until the popups that came before it are closed.</summary>
     protected virtual bool IsQueued => false;
 
@@ -21,18 +18,6 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
     public override uint GetOpenMsgId(string uiName) => OpenId;
 
     public override uint GetCloseMsgId(string uiName) => CloseId;
-
-    public override void Init()
-    {
-        if (IsSwitchedOn)
-            base.Init();
-    }
-
-    public override void Dispose()
-    {
-        if (IsSwitchedOn)
-            base.Dispose();
-    }
 
     public override void OpenUI(object? param = null)
     {

@@ -36,6 +36,13 @@ public sealed class UIInfo
     public bool MaskClickClose { get; set; }
 
     public SKColor MaskColor { get; set; } = new(0, 0, 0, 166);
+
+    /// <summary>A window that grows in and out above everything else, which is dimmed and takes no input.</summary>
+    public void SetPopup()
+    {
+        Layer = UILayer.Top;
+        DisableSceneRaycast = OpenAnim = CloseAnim = HasMask = true;
+    }
 }
 
 /// <summary>A component that a screen shows inside itself.</summary>
