@@ -107,7 +107,16 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         SaveSystem.LoadLevel();
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
-        OnRest(isTipDue: false);
+        Hold(Opening);
+        StartRoutine(OpenWhenSeen());
+    }
+
+    /// <summary>A stored board may be one without moves; its end waits for the popups of a start.</summary>
+    private IEnumerator OpenWhenSeen()
+    {
+        yield return null;
+        yield return new WaitWhile(static () => CameraMgr.Instance.IsRaycastBlockedBy(nameof(UIMgr)));
+        Release(Opening);
     }
 
     /// <summary>A new player reads the help first.</summary>

@@ -8,6 +8,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     private const double SparkSeconds = 0.5;
     private const float SparkScale = 1.5f;
 
+    private readonly List<float> flying = [];
     private TargetRegistration targets = new();
     private long lastSoundFrame;
     private float pendingCash;
@@ -16,6 +17,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     {
         GameDispatcher.Instance.AddListener(GameMsg.GoldEliminated, OnGoldBlock);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardTargets, value => targets = (TargetRegistration)value!);
+        AppDispatcher.Instance.AddPriorityListener(AppMsg.ApplicationQuit, PayAll);
     }
 
     private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
@@ -28,9 +30,12 @@ public sealed class GoldFlySystem : BaseECSSystem
 
     private void CreateFlyGold(Vector3 from, SKColor color)
     {
+        var range = QMAppCommonVOStatic.EachFlyPayPleReward;
+        var reward = MathF.Round(RandomUtil.Range(range[0], range[1]) * 100) / 100;
+        flying.Add(reward);
         if (SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/GoldTrailEffect/GoldTrail") is not { } trail)
         {
-            Pay(0);
+            Pay(reward);
             return;
         }
         var isCash = IsCash;
@@ -41,8 +46,6 @@ public sealed class GoldFlySystem : BaseECSSystem
         trail.Position = from;
         var holder = UIGeometryUtil.CreateHolder(trail, UILayer.Animation);
         var to = (isCash ? targets.Cash : targets.Diamond).Position;
-        var range = QMAppCommonVOStatic.EachFlyPayPleReward;
-        var reward = MathF.Round(RandomUtil.Range(range[0], range[1]) * 100) / 100;
         var seconds = Vector2.Distance(holder.Position, to) / FlySpeed + RandomUtil.Range(0, 0.15f);
         GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, to, seconds).With(Ease.BackIn, Overshoot).For(holder).Then(() =>
         {
@@ -79,9 +82,18 @@ public sealed class GoldFlySystem : BaseECSSystem
         AudioMgr.Instance.PlayDynamicEffect(IsCash ? "openPanel" : "add_coin");
     }
 
+    /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
+    private void PayAll()
+    {
+        foreach (var reward in flying.ToArray())
+            Pay(reward);
+    }
+
     /// <summary>Cash goes to the server in whole units and more.</summary>
     private void Pay(float cash)
     {
+        if (!flying.Remove(cash))
+            return;
         if (!IsCash)
         {
             PlayerDataMgr.Instance.diamond += QMAppCommonVOStatic.GoldBlockReward;

@@ -5,9 +5,13 @@ namespace Quillmoor.Tests;
 /// <summary>A game in its first level with a board of the test's own, drawn as rows from the top; a dot is an empty cell.</summary>
 internal sealed class PlayedGame : IDisposable
 {
-    public PlayedGame(params string[] rows)
+    public PlayedGame(params string[] rows) : this(new HeadlessGame(), rows)
     {
-        Game = new HeadlessGame().StartToBoard();
+    }
+
+    public PlayedGame(HeadlessGame game, params string[] rows)
+    {
+        Game = game.StartToBoard();
         Game.Advance(0.1);
         QMLocalDataCtrl.Instance.IsTipsPushed = true;
         if (rows.Length > 0)

@@ -1,3 +1,5 @@
+using Quillmoor.Headless;
+using Quillmoor.LocalServer;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -23,6 +25,24 @@ public sealed class RemovalTests
             Assert.Equal(after, PlayedGame.Board);
             Assert.Equal(score, ScoreSystem.CurrentScore - start);
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Gold_pays_diamonds_or_cash_when_it_has_reached_its_balance(bool isCashOn)
+    {
+        var settings = ServerSettings.Load();
+        settings.GiftsSwitch = isCashOn;
+        using var played = new PlayedGame(new HeadlessGame(settings: settings), "111111111", "122");
+        foreach (var cell in LevelEntity.Cells)
+            PlayedGame.World.LevelEntity.GetBlock(cell).SetBlockType(BlockType.Gold);
+        var player = PlayerDataMgr.Instance;
+        var (diamonds, cash) = (player.diamond, player.PPCoin);
+        played.Touch(0, 0);
+        played.Game.Advance(4);
+        Assert.Equal(isCashOn ? 0 : 10 * QMAppCommonVOStatic.GoldBlockReward, player.diamond - diamonds);
+        Assert.Equal(isCashOn, player.PPCoin - cash >= 1);
     }
 
     /// <summary>Whoever quits while blocks still vanish finds the move done.</summary>

@@ -53,11 +53,10 @@ public sealed class RunTests
             played.Touch(1, 0);
             Assert.False(PlayedGame.World.IsAtRest);
         }
-        using (var game = new HeadlessGame(home).StartToLobby())
+        using (var game = new HeadlessGame(home).StartToBoard())
         {
             Assert.Equal(["5", "2.1", "13233", "23122"], PlayedGame.Board);
             Assert.Equal(1030, ScoreSystem.CurrentScore);
-            Assert.True(PlayedGame.World.IsAtRest);
             GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
             game.Advance(0.5);
         }
@@ -66,6 +65,23 @@ public sealed class RunTests
             Assert.Equal((2, 1030), (Data.CurLevel, ScoreSystem.CurrentScore));
             Assert.Equal(100, PlayedGame.World.LevelEntity.GetActiveCount());
         }
+    }
+
+    [Fact]
+    public void An_offer_that_nobody_answered_is_made_again_after_a_restart()
+    {
+        string home;
+        using (var played = new PlayedGame("12121", "2121211"))
+        {
+            home = played.Game.Home;
+            Data.CurLevel = 20;
+            played.Touch(6, 0);
+            Assert.True(played.Game.Host.AdvanceUntil(() => played.Game.Screen<PropPushUI>() != null));
+        }
+        using var game = new HeadlessGame(home).StartToLobby();
+        var bot = new BotPlayer(game) { TakesOffers = false };
+        Assert.True(bot.PlayUntil(() => game.Screen<PropPushUI>() != null));
+        Assert.True(bot.PlayUntil(() => game.Screen<GameOverUI>() != null));
     }
 
     private static List<(int Level, int Start)> ListLevels()

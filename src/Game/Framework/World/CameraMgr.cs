@@ -52,6 +52,8 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         AppDispatcher.Instance.Dispatch(AppMsg.CameraRaycastChanged, IsRaycastEnabled);
     }
 
+    public bool IsRaycastBlockedBy(string reason) => raycastBlocks.Contains(reason);
+
     /// <summary>From the world to the stage of the UI, in design pixels from the top left.</summary>
     public Vector2 WorldToUIRoot(Vector3 point)
     {
