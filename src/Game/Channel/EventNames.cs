@@ -3,6 +3,9 @@ namespace Quillmoor;
 /// <summary>The names under which the statistics know what players do. They are kept letter for letter, slips included.</summary>
 public static class EventNames
 {
+    /// <summary>Groups the events that show where players turn away.</summary>
+    public const string newbyear_loss = nameof(newbyear_loss);
+
     public const string lc_game_icon = nameof(lc_game_icon);
     public const string lc_game_loading = nameof(lc_game_loading);
     public const string lc_game_main = nameof(lc_game_main);

@@ -79,7 +79,7 @@ public sealed class GoldFlySystem : BaseECSSystem
         if (frame == lastSoundFrame)
             return;
         lastSoundFrame = frame;
-        AudioMgr.Instance.PlayDynamicEffect(IsCash ? "openPanel" : "add_coin");
+        AudioMgr.Instance.PlayDynamicEffect(IsCash ? GameAudioConst.OpenCoinPanel : GameAudioConst.AddCoin);
     }
 
     /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
@@ -102,7 +102,7 @@ public sealed class GoldFlySystem : BaseECSSystem
         pendingCash += cash;
         if (pendingCash < 1)
             return;
-        PlayerDataMgr.Instance.AddSpecCoin(pendingCash, CommonFuncVOModel.Instance.GetVOByStaticKey("verifyCommon")!, "staticValue");
+        PlayerDataMgr.Instance.AddSpecCoin(pendingCash, CommonFuncVOModel.Instance.GetVOByStaticKey(nameof(CommonFuncVOStatic.verifyCommon))!, nameof(StaticVO.staticValue));
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         pendingCash = 0;
     }

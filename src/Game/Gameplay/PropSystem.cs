@@ -143,7 +143,7 @@ public sealed class PropSystem : BaseECSSystem
 
     private IEnumerator CoUseReset()
     {
-        Begin("su_brick_refresh");
+        Begin(GameAudioConst.PropReset);
         var cells = Board.GetActiveCells();
         MathUtil.Shuffle(cells);
         for (var i = 0; i + 1 < cells.Count; i += 2)
@@ -161,7 +161,7 @@ public sealed class PropSystem : BaseECSSystem
             GameDispatcher.Instance.Dispatch(GameMsg.PropCancelled);
             yield break;
         }
-        Begin("item_metoer");
+        Begin(GameAudioConst.PropMeteor);
         // Paid for at once, with the board that is stored now: whoever leaves meanwhile finds the strike done.
         TakeFromStock();
         targets.ForEach(static block => block.IsEliminating = true);

@@ -88,6 +88,6 @@ public sealed class ExchangeMain_VellUICtrl : GuidedScreenCtrl<ExchangeMain_Vell
     public override void OpenUI(object? param = null)
     {
         base.OpenUI(param);
-        CoreSDK.Current.LogNormal("newbyear_loss", EventNames.lc_game_exchange_open);
+        CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_exchange_open);
     }
 }

@@ -13,7 +13,7 @@ public enum EncourageLevel
 /// <summary>Praises large moves with a word over the board, and a passed target with fireworks.</summary>
 public sealed class EncourageUI : BaseUI<com_container>
 {
-    private static readonly string[] Sounds = ["music_good", "music_great", "music_Excellent", "music_Amazing"];
+    private static readonly string[] Sounds = [GameAudioConst.Good, GameAudioConst.Great, GameAudioConst.Excellent, GameAudioConst.Amazing];
 
     public void PlayEncourage(EncourageLevel level)
     {

@@ -61,7 +61,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
 
     private static void OnLoggedClick(UIButton button, Action open) => button.OnClick(() =>
     {
-        CoreSDK.Current.LogNormal("newbyear_loss", EventNames.lc_game_main_click);
+        CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_main_click);
         open();
     });
 
