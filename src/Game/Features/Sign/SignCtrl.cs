@@ -12,14 +12,3 @@ public sealed class SignCtrl : BaseCtrl
             UICtrlDispatcher.Dispatch(UICtrlMsg.SignOpen);
     }
 }
-
-public sealed class SignUICtrl : GuidedScreenCtrl<SignUI>
-{
-    protected override uint OpenId => UICtrlMsg.SignOpen;
-
-    protected override uint CloseId => UICtrlMsg.SignClose;
-
-    protected override bool IsQueued => true;
-
-    protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
-}

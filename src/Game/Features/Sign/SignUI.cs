@@ -67,3 +67,14 @@ public sealed class SignUI : BaseUI<com_signIn>
         }
     }
 }
+
+public sealed class SignUICtrl : GuidedScreenCtrl<SignUI>
+{
+    protected override uint OpenId => UICtrlMsg.SignOpen;
+
+    protected override uint CloseId => UICtrlMsg.SignClose;
+
+    protected override bool IsQueued => true;
+
+    protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
+}

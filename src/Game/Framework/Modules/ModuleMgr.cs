@@ -3,10 +3,10 @@ namespace Quillmoor;
 /// <summary>The game's models, controllers and screens by name. It takes all of them through their phases, kind by kind.</summary>
 public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 {
-    private readonly ModuleTable<BaseModel> models = new("[ModuleMgr]No Have This Model ");
-    private readonly ModuleTable<Type> uiTypes = new("[ModuleMgr] No Have this UI ");
-    private readonly ModuleTable<BaseCtrl> ctrls = new("[ModuleMgr]No Have This Ctrl ");
-    private readonly ModuleTable<BaseUICtrl> uiCtrls = new("[ModuleMgr]No Have This UICtrl ");
+    private readonly Registered<BaseModel> models = new("[ModuleMgr]No Have This Model ");
+    private readonly Registered<Type> uiTypes = new("[ModuleMgr] No Have this UI ");
+    private readonly Registered<BaseCtrl> ctrls = new("[ModuleMgr]No Have This Ctrl ");
+    private readonly Registered<BaseUICtrl> uiCtrls = new("[ModuleMgr]No Have This UICtrl ");
 
     private IEnumerable<BaseCtrl> AllCtrls => ctrls.Items.Concat(uiCtrls.Items);
 
@@ -118,7 +118,7 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
     }
 
     /// <summary>One kind of module, in the order of registration.</summary>
-    private sealed class ModuleTable<T>(string missing) where T : class
+    private sealed class Registered<T>(string missing) where T : class
     {
         private readonly OrderedDictionary<string, T> items = [];
 
