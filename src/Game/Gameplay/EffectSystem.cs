@@ -1,7 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>Asks for a short effect at a place of the world. The first action gets the effect to adjust it, the second runs when it is over.</summary>
-public sealed record PlayEffectData(string PrefabPath, Vector3 Position, double Duration, Action<SceneObject>? OnGoAction = null, Action? OnRelease = null);
+/// <summary>Asks for a short effect at a place of the world, above the screens when a layer is named.</summary>
+public sealed record PlayEffectData(string PrefabPath, Vector3 Position, double Duration, UILayer Layer = UILayer.None)
+{
+    /// <summary>Gets the effect to adjust it.</summary>
+    public Action<SceneObject>? OnGoAction { get; init; }
+
+    public Action? OnRelease { get; init; }
+}
 
 /// <summary>Plays short effects and keeps their objects for the next time.</summary>
 public sealed class EffectSystem : BaseECSSystem
@@ -22,8 +28,10 @@ public sealed class EffectSystem : BaseECSSystem
             return null;
         effect.Position = data.Position;
         data.OnGoAction?.Invoke(effect);
+        var holder = data.Layer == UILayer.None ? null : UIGeometryUtil.CreateHolder(effect, data.Layer);
         GPTimerUtil.GetSimpleTimer().AddTimer(data.Duration, () =>
         {
+            holder?.Dispose();
             data.OnRelease?.Invoke();
             pool.Release(effect);
         });

@@ -57,20 +57,13 @@ public sealed class GoldFlySystem : BaseECSSystem
     /// <summary>The reward is paid when its spark is gone.</summary>
     private void Land(Vector2 at, float reward)
     {
-        UIGraph? holder = null;
+        PlayLandingSound();
         GameDispatcher.Instance.Dispatch(GameMsg.PlayEffect, new PlayEffectData(
-            "Prefab/GoldTrailEffect/eff_Spark", CameraMgr.Instance.UIRootToWorld(at), SparkSeconds,
-            spark =>
-            {
-                spark.LocalScale *= SparkScale;
-                holder = UIGeometryUtil.CreateHolder(spark, UILayer.Animation);
-                PlayLandingSound();
-            },
-            () =>
-            {
-                holder?.Dispose();
-                Pay(reward);
-            }));
+            "Prefab/GoldTrailEffect/eff_Spark", CameraMgr.Instance.UIRootToWorld(at), SparkSeconds, UILayer.Animation)
+        {
+            OnGoAction = static spark => spark.LocalScale *= SparkScale,
+            OnRelease = () => Pay(reward),
+        });
     }
 
     private void PlayLandingSound()

@@ -33,8 +33,10 @@ public sealed class EncourageUI : BaseUI<com_container>
         {
             yield return new WaitSeconds(RandomUtil.Range(0.6f, 1f));
             var place = new Vector3(RandomUtil.Range(-3f, 3f), RandomUtil.Range(2.5f, 6.5f), 0);
-            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData(
-                "Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), place, 1, static effect => effect.LocalScale *= RandomUtil.Range(0.5f, 0.7f)));
+            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), place, 1, UILayer.Animation)
+            {
+                OnGoAction = static effect => effect.LocalScale *= RandomUtil.Range(0.5f, 0.7f),
+            });
             AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Fireworks + RandomUtil.Range(0, 3));
         }
     }
