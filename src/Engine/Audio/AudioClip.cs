@@ -74,6 +74,11 @@ public sealed class AudioClip
     internal static AudioClip ReadVorbis(string name, string file)
     {
         var reader = new VorbisReader(file);
+        if (reader.TotalSamples == 0)
+        {
+            reader.Dispose();
+            throw new FormatException("there is no sound in it");
+        }
         var clip = new AudioClip(name, reader.Channels, reader.SampleRate, new short[checked((int)reader.TotalSamples * reader.Channels)]);
         Task.Run(() => clip.Decode(reader));
         return clip;
@@ -81,7 +86,7 @@ public sealed class AudioClip
 
     private void Decode(VorbisReader reader)
     {
-        using (reader)
+        try
         {
             var block = new float[Block * Channels];
             for (var done = 0; done < Samples.Length;)
@@ -94,8 +99,12 @@ public sealed class AudioClip
                 done += count;
                 Volatile.Write(ref ready, done / Channels);
             }
+        }
+        finally
+        {
             // What a damaged file lacks stays silent.
             Volatile.Write(ref ready, Length);
+            reader.Dispose();
         }
     }
 }

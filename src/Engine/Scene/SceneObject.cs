@@ -12,11 +12,10 @@ public sealed class SceneObject
     private bool worldValid;
     private bool active = true;
     private bool inUI;
-    private string name;
 
     public SceneObject(string name, SceneObject? parent = null, GameRun? run = null)
     {
-        this.name = name;
+        Name = name;
         Run = run ?? parent?.Run ?? GameRun.Current;
         Id = Run.Scene.NextId();
         ActiveInHierarchy = true;
@@ -30,11 +29,7 @@ public sealed class SceneObject
 
     public int Id { get; }
 
-    public string Name
-    {
-        get => name;
-        set => name = value;
-    }
+    public string Name { get; set; }
 
     public string Tag { get; set; } = "";
 
@@ -136,7 +131,7 @@ public sealed class SceneObject
         if (parent == Parent && parent != null)
             return;
         if (parent != null && (parent == this || parent.IsBelow(this)))
-            throw new InvalidOperationException($"'{name}' cannot hang below itself.");
+            throw new InvalidOperationException($"'{Name}' cannot hang below itself.");
         var (place, turn, size) = (Position, Rotation, Scale);
         if (Parent == null)
             Run.Scene.RemoveRoot(this);
@@ -176,7 +171,7 @@ public sealed class SceneObject
     {
         var slash = path.IndexOf('/');
         var first = slash < 0 ? path : path[..slash];
-        var found = children.Find(child => child.name == first);
+        var found = children.Find(child => child.Name == first);
         return slash < 0 ? found : found?.Find(path[(slash + 1)..]);
     }
 
@@ -242,7 +237,7 @@ public sealed class SceneObject
         Run.Invalidate();
     }
 
-    public override string ToString() => name;
+    public override string ToString() => Name;
 
     internal void Remove(Component component)
     {
