@@ -11,8 +11,6 @@ public sealed class ServerNetwork : Network
     /// <summary>The server that answers; none leaves every attempt without an answer.</summary>
     public GameServer? Server { get; set; }
 
-    public int OpenSockets => sockets.Count(static socket => socket.State == SocketState.Open);
-
     public override ISocket CreateSocket(string address)
     {
         var socket = new PipeSocket(this);

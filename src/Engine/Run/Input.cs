@@ -48,8 +48,6 @@ public sealed class Input(GameRun run)
 
     public PointerSystem World { get; } = new(run);
 
-    public bool IsHeld(Key key) => held.Contains(key);
-
     /// <summary>The key went down in this frame, and no text field took it.</summary>
     public bool WentDown(Key key) => wentDown.Contains(key);
 

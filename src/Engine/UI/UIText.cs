@@ -64,12 +64,6 @@ public class UIText : UIObject
 
     public string Font { get => look.Font; set => Look = look with { Font = value }; }
 
-    public bool HasOutline
-    {
-        get => look.OutlineWidth > 0;
-        set => Look = value ? look with { OutlineWidth = Math.Max(2, look.Size / 12) } : look with { OutlineWidth = 0, Depth = 0 };
-    }
-
     public TextFit Fit
     {
         get => fit;
