@@ -42,7 +42,6 @@ internal sealed class LayoutReader
                 CheckWords(element, LayoutWords.Others);
             return;
         }
-
         CheckWords(root, LayoutWords.Roots);
         if (name.Root == "button")
             controllers["button"] = ButtonPages;

@@ -34,18 +34,17 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     /// <summary>The player who asks.</summary>
     public PlayerState Player => Open(Uid) ?? throw new InvalidOperationException("The player's data is gone");
 
-    public OnlinePlayer? Online => uid is null ? null : server.FindOnline(uid);
+    public OnlinePlayer? Online => uid == null ? null : server.FindOnline(uid);
 
     public RaffleState Raffle
     {
         get
         {
-            if (raffle is null)
+            if (raffle == null)
             {
                 var json = Store.ReadWorld("raffle") ?? "";
                 raffle = (json.Length > 0 ? JsonUtil.FromJson<RaffleState>(json)! : new RaffleState(), json);
             }
-
             return raffle.Value.State;
         }
     }
@@ -93,14 +92,13 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             if (json != before)
                 Store.WritePlayer(state.Uid, state.Aid, state.InviteCode, json);
         }
-
         foreach (var (owner, name, value) in preferences)
             Store.WritePreference(owner, name, value);
         if (raffle is var (draw, old) && JsonUtil.ToJson(draw) is var now && now != old)
             Store.WriteWorld("raffle", now);
 
         early.ForEach(Post);
-        if (answer is not null)
+        if (answer != null)
             server.Post(new Letter(Session, answer, IsAwaited: true));
         late.ForEach(Post);
     }

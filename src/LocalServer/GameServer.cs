@@ -133,7 +133,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            return home is null ? PlayerStore.InMemory() : PlayerStore.Open(home, waitsForDisk, Log);
+            return home == null ? PlayerStore.InMemory() : PlayerStore.Open(home, waitsForDisk, Log);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
@@ -155,7 +155,6 @@ public sealed class GameServer : IDisposable
         {
             Failed("Writing the players' data", error);
         }
-
         waiting.ForEach(durable.Enqueue);
         waiting.Clear();
         while (durable.TryDequeue(out var letter))

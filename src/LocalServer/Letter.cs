@@ -13,7 +13,7 @@ internal sealed record Letter(ClientSession To, Answer Answer, bool IsAwaited)
     /// <summary>What goes out when the changes could not be written. A heartbeat tells of none and must not fail.</summary>
     public Letter? AfterFailure(string error)
     {
-        if (Answer.err is not null || Answer.type == nameof(S2C_heartbeat))
+        if (Answer.err != null || Answer.type == nameof(S2C_heartbeat))
             return this;
         return IsAwaited ? new Letter(To, Answer with { err = error, data = null }, IsAwaited) : null;
     }

@@ -126,7 +126,6 @@ public sealed class LocalServerHost : IDisposable
                 for (var i = 1; i < LargestBatch && work.TryTake(out job); i++)
                     Do(job, server);
             }
-
             if (TimeProvider.System.GetElapsedTime(start) < nextTick)
                 continue;
             nextTick = TimeProvider.System.GetElapsedTime(start) + TickTime;
@@ -180,7 +179,6 @@ public sealed class LocalServerHost : IDisposable
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-
         try
         {
             if (Interlocked.Increment(ref openSockets) > MostSockets)

@@ -57,7 +57,7 @@ public sealed class PlayerStore : IDisposable
     public static PlayerStore InMemory(string? home = null)
     {
         var store = new PlayerStore(":memory:", waitsForDisk: false);
-        if (home is not null)
+        if (home != null)
             store.TakeOver(Path.Combine(home, FileName));
         return store;
     }
@@ -135,7 +135,6 @@ public sealed class PlayerStore : IDisposable
         {
             // Some errors have already ended the transaction.
         }
-
         inTransaction = false;
     }
 
@@ -159,7 +158,6 @@ public sealed class PlayerStore : IDisposable
             Copy($"SELECT uid, name, value FROM preferences WHERE json_valid(value) ORDER BY uid {order}, name {order}", "preferences VALUES($1, $2, $3)");
             Copy($"SELECT name, state FROM world WHERE json_valid(state) ORDER BY name {order}", "world VALUES($1, $2)");
         }
-
         Commit();
         return Convert.ToInt32(Command("SELECT COUNT(*) FROM players").ExecuteScalar(), CultureInfo.InvariantCulture);
 

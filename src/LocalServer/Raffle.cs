@@ -55,7 +55,6 @@ internal static class Raffle
             chances[prize] = left * (1 - Math.Pow(1 - call.Conf.reward![prize].probability, tickets));
             left -= chances[prize];
         }
-
         return chances;
     }
 
@@ -91,7 +90,6 @@ internal static class Raffle
             if (prize == 0)
                 first = Winner(call, raffle.Draw, raffle.RevealAt, player.Name, call.Settings.Country, tickets);
         }
-
         NextDraw(raffle, call.Seconds, first ?? InventedWinner(call, raffle.Draw, raffle.RevealAt));
         var surplus = raffle.History.Count - call.Settings.Raffle.History;
         if (surplus > 0)

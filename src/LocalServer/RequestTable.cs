@@ -51,22 +51,20 @@ internal sealed class RequestTable
 
     private void Answer(GameServer server, ClientSession session, long id, string request, JsonElement? body)
     {
-        if (!request.StartsWith("C2S_", StringComparison.Ordinal) || ProtoRegistry.Find(request) is null)
+        if (!request.StartsWith("C2S_", StringComparison.Ordinal) || ProtoRegistry.Find(request) == null)
         {
             session.Report("Somebody sent a message that the server does not know");
             server.Post(new Letter(session, new Answer(id, "S2C_except", null, null), IsAwaited: true));
             return;
         }
-
-        if (session.Player is null && request is not ("C2S_heartbeat" or "C2S_reg_login"))
+        if (session.Player == null && request is not ("C2S_heartbeat" or "C2S_reg_login"))
         {
             server.Post(new Letter(session, new Answer(id, "S2C_unlogined", null, null), IsAwaited: true));
             return;
         }
-
         var call = new Call(server, session, session.Player?.Uid);
         Answer Reply(string? error, object? data) => new(id, "S2C_" + request[4..], error, data);
-        var isAwaited = ProtoRegistry.Find("S2C_" + request[4..]) is not null;
+        var isAwaited = ProtoRegistry.Find("S2C_" + request[4..]) != null;
         Answer failure;
         try
         {
@@ -84,7 +82,6 @@ internal sealed class RequestTable
             server.Failed(request, error, session.Report);
             failure = Reply(server.Settings.Errors.Server, null);
         }
-
         if (isAwaited)
             server.Post(new Letter(session, failure, IsAwaited: true));
     }

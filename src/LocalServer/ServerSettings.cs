@@ -27,7 +27,7 @@ public sealed class ServerSettings
     public static ServerSettings Load(string? home = null, Action<string>? log = null)
     {
         var shipped = ServerContent.Read("Server/settings.json").AsObject();
-        var own = home is null ? null : Path.Combine(home, "server.json");
+        var own = home == null ? null : Path.Combine(home, "server.json");
         try
         {
             if (File.Exists(own))
@@ -44,7 +44,6 @@ public sealed class ServerSettings
         {
             log?.Invoke($"The settings in {Path.GetFileName(own)} are ignored: {error.Message}");
         }
-
         return Read(shipped);
     }
 

@@ -31,7 +31,6 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
         {
             // A game that is gone says no goodbye.
         }
-
         outbox.Writer.TryComplete();
         host.Post(_ => session!.Closed());
         await sending;
@@ -60,7 +59,6 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
                 await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, stop);
                 Interlocked.Add(ref unsent, -text.Length);
             }
-
             if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, stop);
         }
@@ -84,7 +82,6 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
                 log($"Dropped a frame of {length} bytes");
                 continue;
             }
-
             if (++requests >= RequestsPerSecond)
             {
                 var left = TimeSpan.FromSeconds(1) - TimeProvider.System.GetElapsedTime(second);
@@ -92,7 +89,6 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
                     await Task.Delay(left, stop);
                 (second, requests) = (TimeProvider.System.GetTimestamp(), 0);
             }
-
             await room.WaitAsync(stop);
             var frame = buffer[..(int)length];
             if (buffer.Length > FirstBuffer * 4)

@@ -86,7 +86,6 @@ internal static class ServerBench
                 if (time < UploadInterval)
                     await Task.Delay(UploadInterval - time);
             }
-
             return times;
         }
 

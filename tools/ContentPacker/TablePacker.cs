@@ -37,7 +37,6 @@ public sealed class TablePacker
             }
             writer.WriteEndObject();
         }
-
         if (Errors.Count > 0)
             return;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(target))!);
@@ -53,7 +52,6 @@ public sealed class TablePacker
             Errors.Add(new TableError(file, 1, "the table is missing"));
             return rows;
         }
-
         var bytes = File.ReadAllBytes(file);
         var line = 1;
         try
@@ -75,7 +73,6 @@ public sealed class TablePacker
         {
             Errors.Add(new TableError(file, (int)(e.LineNumber + 1 ?? line), e.Message));
         }
-
         return rows;
     }
 
@@ -86,7 +83,6 @@ public sealed class TablePacker
             yield return "is no row";
             yield break;
         }
-
         var found = new HashSet<string>();
         foreach (var cell in row.EnumerateObject())
         {
@@ -100,7 +96,6 @@ public sealed class TablePacker
             else if (cell.Name is nameof(BaseVO.id) or nameof(BaseVO.key) or nameof(BaseVO.staticKey) && !seen.Add(cell.Name + cell.Value.GetRawText()))
                 yield return $"another row has the {cell.Name} {cell.Value.GetRawText()}";
         }
-
         foreach (var column in table.Columns)
             if (!column.MayBeMissing && !found.Contains(column.Name))
                 yield return $"column \"{column.Name}\" is missing";

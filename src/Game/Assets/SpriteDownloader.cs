@@ -32,7 +32,6 @@ public sealed class SpriteDownloader : Singleton<SpriteDownloader>
             LogUtil.LogWarningFormat("[HttpMgr] DownloadSprite() 图片下载失败: {0}", result.Error);
             yield break;
         }
-
         if (keep)
             cache[address] = picture;
         callback?.Invoke(picture);

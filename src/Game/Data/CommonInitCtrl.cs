@@ -47,7 +47,6 @@ public sealed class CommonInitCtrl : BaseCtrl
             step.Finish();
             return;
         }
-
         waiting = step;
         CtrlDispatcher.Dispatch(popup);
     }

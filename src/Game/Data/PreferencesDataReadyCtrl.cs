@@ -27,7 +27,6 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
             news.Add(CtrlMsg.NewLoginDay);
             CtrlDispatcher.Dispatch(CtrlMsg.LoginDaysChanged);
         }
-
         Player.gameStartCount++;
     }
 

@@ -51,7 +51,6 @@ internal static class BalanceRequests
         {
             call.Session.Report($"C2S_update_usd refused: {refusal.Message}");
         }
-
         return new S2C_update_usd_data { usd = (double)player.Usd };
     }
 

@@ -25,7 +25,7 @@ internal static class CheckInRequests
         var player = call.Player;
         Call.Require(player.LastCheckIn != call.Date, call.Errors.AlreadyClaimed);
         var row = Tables.Row("CheckIn", player.CheckInDay + 1);
-        Call.Require(row is not null, call.Errors.UnknownItem);
+        Call.Require(row != null, call.Errors.UnknownItem);
         player.CheckInDay++;
         player.LastCheckIn = call.Date;
         Wallet.ChangeCredit(call, player, (int)row!["reward"]!, "CheckIn");

@@ -43,7 +43,7 @@ internal static class InviteRequests
     {
         var player = call.Player;
         var row = Tables.Row("Invite", data.id);
-        Call.Require(row is not null, call.Errors.UnknownItem);
+        Call.Require(row != null, call.Errors.UnknownItem);
         Call.Require(player.InviteRewards.All(claimed => claimed.id != data.id), call.Errors.AlreadyClaimed);
         Call.Require(Friend.Of(call, player).Count >= (int)row!["InviteNum"]!, call.Errors.NotEnoughFriends);
         player.InviteRewards.Add(new InviteHistory { id = data.id, price = (int)row["PayPalCardPrice"]!, cnt = 1 });

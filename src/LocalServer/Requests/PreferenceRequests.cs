@@ -32,12 +32,10 @@ internal static class PreferenceRequests
                 call.Session.Report($"C2S_preferences: a member of {text.Length} characters does not fit the record");
                 continue;
             }
-
             call.SetPreference(name, text);
             if (name is nameof(Preferences.claim_achievements) or nameof(Preferences.claim_dailytasks))
                 PayTasks(call, name == nameof(Preferences.claim_achievements), text);
         }
-
         return null;
     }
 
@@ -49,7 +47,7 @@ internal static class PreferenceRequests
     {
         try
         {
-            return JsonUtil.FromJson(text, type) is not null;
+            return JsonUtil.FromJson(text, type) != null;
         }
         catch (JsonException)
         {

@@ -27,7 +27,7 @@ internal static class RaffleRequests
             is_free = player.Today.FreeTicketTaken ? 0 : 1,
             reveal_time = raffle.RevealAt,
             now = call.Seconds,
-            last_reward = player.Prize is null ? 0 : 1,
+            last_reward = player.Prize == null ? 0 : 1,
             reward_type = player.Prize?.Type ?? 0,
             credit = player.Prize is { Type: 2 } credit ? credit.Value : 0,
             USDs = player.Prize is { Type: not 2 } cash ? cash.Value : 0,
@@ -81,14 +81,13 @@ internal static class RaffleRequests
             Call.Require(!player.Today.FreeTicketTaken, call.Errors.AlreadyClaimed);
             player.Today.FreeTicketTaken = true;
         }
-
         Raffle.AddTickets(raffle, player, data.ad ? 1 : call.Conf.daily_free);
         return null;
     }
 
     private static object? Claim(Call call, C2S_get_common_raffle_reward_data data)
     {
-        Call.Require(call.Player.Prize is not null, call.Errors.AlreadyClaimed);
+        Call.Require(call.Player.Prize != null, call.Errors.AlreadyClaimed);
         Raffle.PayPrize(call, call.Player);
         return null;
     }

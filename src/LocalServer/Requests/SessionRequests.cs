@@ -85,7 +85,7 @@ internal static class SessionRequests
     private static PlayerState FindPlayer(Call call, CryptInfo? who)
     {
         var aid = IsId(who?.aid) ? who!.aid : null;
-        var uid = IsId(who?.uid) ? who!.uid! : aid is null ? null : call.Store.FindByAid(aid);
+        var uid = IsId(who?.uid) ? who!.uid! : aid == null ? null : call.Store.FindByAid(aid);
         uid ??= "u" + call.Random.NextInt64(1L << 60).ToString("x", CultureInfo.InvariantCulture);
         return call.Open(uid) ?? call.Create(new PlayerState
         {
@@ -106,7 +106,7 @@ internal static class SessionRequests
         while (true)
         {
             var code = new string(call.Random.GetItems<char>(CodeLetters, 7));
-            if (call.Store.FindByCode(code) is null && call.Settings.Friends.All(friend => friend.Code != code))
+            if (call.Store.FindByCode(code) == null && call.Settings.Friends.All(friend => friend.Code != code))
                 return code;
         }
     }
@@ -140,13 +140,12 @@ internal static class SessionRequests
     {
         var player = call.Player;
         var sent = player.Verify;
-        Call.Require(sent is not null && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries, call.Errors.OldCode);
+        Call.Require(sent != null && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries, call.Errors.OldCode);
         if (sent!.Phone != data.phone_number || sent.Code != data.code)
         {
             player.Verify = sent with { Tries = sent.Tries + 1 };
             return new Refusal(call.Errors.WrongCode);
         }
-
         player.Personal.mobile = data.phone_number;
         player.Verify = null;
         return new S2C_verify_code_data { status = 200 };

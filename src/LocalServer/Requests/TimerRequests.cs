@@ -52,7 +52,7 @@ internal static class TimerRequests
     {
         var timers = call.Player.Timers;
         Call.Require(data.id is { Length: > 0 and <= 100 } && data.timeout is > 0 and <= LongestTimer, call.Errors.UnknownItem);
-        Call.Require(data.data is null || JsonUtil.ToJson(data.data).Length <= LargestData, call.Errors.TooManyTimers);
+        Call.Require(data.data == null || JsonUtil.ToJson(data.data).Length <= LargestData, call.Errors.TooManyTimers);
         var known = timers.FindIndex(timer => timer.Id == data.id);
         if (known >= 0)
             timers[known] = timers[known] with { Timeout = data.timeout };
@@ -61,7 +61,6 @@ internal static class TimerRequests
             Call.Require(timers.Count < call.Settings.Timers.MaxCount, call.Errors.TooManyTimers);
             timers.Add(new TimerState(data.id!, data.timeout, call.Seconds, data.data));
         }
-
         return new S2C_timer_add_data { timer_cnt = timers.Count };
     }
 

@@ -14,7 +14,7 @@ public static class ZipUtil
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Compress(byte[]? data, int level)
     {
-        if (data is null)
+        if (data == null)
             return null;
         // The runtime writes nothing at all for nothing.
         if (data.Length == 0)
@@ -30,7 +30,7 @@ public static class ZipUtil
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Decompress(byte[]? data)
     {
-        if (data is null)
+        if (data == null)
             return null;
 
         using var target = new MemoryStream();
@@ -61,7 +61,6 @@ public static class ZipUtil
                 throw new InvalidDataException("The stream unpacks to too much.");
             target.Write(buffer, 0, count);
         }
-
         target.Flush();
     }
 
@@ -74,7 +73,6 @@ public static class ZipUtil
             low = (low + value) % Base;
             high = (high + low) % Base;
         }
-
         return (high << 16) | low;
     }
 }

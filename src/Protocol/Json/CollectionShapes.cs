@@ -18,11 +18,10 @@ internal sealed class ListShape(Type type) : JsonShape
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
         {
             var item = reader.TokenType == JsonTokenType.Null ? null : shape.Read(ref reader);
-            if (item is null && itemType.IsValueType)
+            if (item == null && itemType.IsValueType)
                 throw new JsonException("A null stands among numbers.");
             list.Add(item);
         }
-
         return type.IsArray ? ((ArrayList)list).ToArray(itemType) : list;
     }
 
@@ -32,7 +31,7 @@ internal sealed class ListShape(Type type) : JsonShape
         writer.WriteStartArray();
         outer.Add(value);
         foreach (var item in (IList)value)
-            if (item is null)
+            if (item == null)
                 writer.WriteNullValue();
             else if (!IsInside(outer, item))
                 shape.Write(writer, item, outer);
@@ -60,7 +59,6 @@ internal sealed class MapShape(Type type) : JsonShape
             if (reader.TokenType != JsonTokenType.Null)
                 map[KeyOf(name)] = shape.Read(ref reader);
         }
-
         return map;
     }
 
@@ -76,7 +74,6 @@ internal sealed class MapShape(Type type) : JsonShape
             writer.WritePropertyName(Convert.ToString(entry.Key, CultureInfo.InvariantCulture)!);
             shape.Write(writer, item, outer);
         }
-
         outer.RemoveAt(outer.Count - 1);
         writer.WriteEndObject();
     }

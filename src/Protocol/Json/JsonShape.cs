@@ -71,7 +71,6 @@ internal sealed class AnyShape : JsonShape
             Of(value.GetType()).Write(writer, value, outer);
             return;
         }
-
         writer.WriteStartObject();
         writer.WriteEndObject();
     }

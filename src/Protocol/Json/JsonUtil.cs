@@ -28,7 +28,7 @@ public static class JsonUtil
     public static void Write(IBufferWriter<byte> target, object? value, Type type, bool indented = false)
     {
         using var writer = new Utf8JsonWriter(target, new() { Encoder = Encoder, Indented = indented, SkipValidation = true });
-        if (value is null)
+        if (value == null)
             writer.WriteNullValue();
         else
             JsonShape.Of(type).Write(writer, value, []);

@@ -10,7 +10,7 @@ namespace Quillmoor.Protocol;
 internal sealed class RecordShape(Type type) : JsonShape
 {
     private readonly Member[] members = FindMembers(type);
-    private readonly bool hasPlainConstructor = type.IsValueType || type.GetConstructor(Type.EmptyTypes) is not null;
+    private readonly bool hasPlainConstructor = type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null;
 
     public override object Read(ref Utf8JsonReader reader)
     {
@@ -24,12 +24,11 @@ internal sealed class RecordShape(Type type) : JsonShape
         {
             var member = Find(ref reader, ref next);
             reader.Read();
-            if (member is null)
+            if (member == null)
                 reader.Skip();
             else if (reader.TokenType != JsonTokenType.Null && ReadMember(ref reader, record, member) is { } value)
                 member.Set(record, value);
         }
-
         return record;
     }
 
@@ -44,7 +43,6 @@ internal sealed class RecordShape(Type type) : JsonShape
             writer.WritePropertyName(member.Name);
             member.Shape.Write(writer, item, outer);
         }
-
         outer.RemoveAt(outer.Count - 1);
         writer.WriteEndObject();
     }
@@ -63,7 +61,6 @@ internal sealed class RecordShape(Type type) : JsonShape
             if (reader.ValueTextEquals(members[next].Name.EncodedUtf8Bytes))
                 return members[next++];
         }
-
         return null;
     }
 

@@ -43,7 +43,7 @@ public abstract class SalvagedRecord
     {
         try
         {
-            return JsonUtil.FromJson(value.ToJsonString(), type) is not null;
+            return JsonUtil.FromJson(value.ToJsonString(), type) != null;
         }
         catch (JsonException)
         {

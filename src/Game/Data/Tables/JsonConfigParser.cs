@@ -37,7 +37,6 @@ public sealed class JsonConfigParser
                 LogFault(documents[i].Path, configName, e);
             }
         }
-
         ReportParseError();
         return [];
     }
