@@ -61,6 +61,19 @@ public sealed class TemplateTests
         Assert.Contains(host.Lines, line => line.Message.Contains("Burst.xml(1): " + fault));
     }
 
+    [Theory]
+    [InlineData("bad.png")]
+    [InlineData("bad.svg")]
+    [InlineData("bad.skp")]
+    public void What_is_no_picture_is_named_and_gives_none(string file)
+    {
+        var content = TemporaryFolder.Create();
+        File.WriteAllText(Path.Combine(content, file), "<svg/>");
+        using var host = TestHost.Create(content: content);
+        Assert.Null(host.Run.Resources.Load<Texture>("bad"));
+        Assert.Contains(host.Lines, static line => line.Kind == LogKind.Error && line.Message.Contains("bad cannot be read"));
+    }
+
     private static HeadlessHost HostWith(string template)
     {
         var content = TemporaryFolder.Create();

@@ -119,8 +119,13 @@ public sealed class ResourceStore : IDisposable
 
     private Texture? ReadTexture(string path)
     {
+        Texture? picture;
         if (Find(path, ".skp", ".svg") is { } drawing)
-            return VectorTexture.Read(run, path, drawing);
-        return Find(path, ".png", ".jpg", ".webp") is { } image ? ImageTexture.Decode(path, File.ReadAllBytes(image)) : null;
+            picture = VectorTexture.Read(run, path, drawing);
+        else if (Find(path, ".png", ".jpg", ".webp") is { } image)
+            picture = ImageTexture.Decode(path, File.ReadAllBytes(image));
+        else
+            return null;
+        return picture ?? throw new FormatException("there is no picture in it");
     }
 }
