@@ -68,7 +68,7 @@ public sealed class TemplateTests
     public void What_is_no_picture_is_named_and_gives_none(string file)
     {
         var content = TemporaryFolder.Create();
-        File.WriteAllText(Path.Combine(content, file), "<svg/>");
+        File.WriteAllText(Path.Combine(content, file), "<svg");
         using var host = TestHost.Create(content: content);
         Assert.Null(host.Run.Resources.Load<Texture>("bad"));
         Assert.Contains(host.Lines, static line => line.Kind == LogKind.Error && line.Message.Contains("bad cannot be read"));
