@@ -55,9 +55,9 @@ public class Tween
         return this;
     }
 
-    public Tween IgnoreTimeScale(bool ignore = true)
+    public Tween IgnoreTimeScale()
     {
-        IgnoresTimeScale = ignore;
+        IgnoresTimeScale = true;
         return this;
     }
 

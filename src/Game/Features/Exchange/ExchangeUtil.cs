@@ -60,7 +60,7 @@ public static partial class ExchangeUtil
     public static string ColorText(bool isReached, string text) => $"[color={(isReached ? "#53ff3b" : "#ff2e2e")}]{text}[/color]";
 
     /// <summary>Hours may exceed a day: "25:00:00".</summary>
-    public static string FormatTime(long seconds) => $"{seconds / 3600:d2}:{seconds / 60 % 60:d2}:{seconds % 60:d2}";
+    public static string FormatTime(long seconds) => TimeMgr.FormatHms(seconds);
 
     /// <summary>The time by which cards wait; a build for developers takes the device's, so that it can be moved.</summary>
     public static long GetNowSeconds() =>

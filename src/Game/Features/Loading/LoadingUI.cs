@@ -16,7 +16,7 @@ public sealed class LoadingUI : BaseUI<com_loading>
             return;
         shownValue = value;
         move?.Kill();
-        move = Panel.Bar.TweenValue(value, MoveSeconds).IgnoreTimeScale();
+        move = Panel.Bar.TweenValue(value, MoveSeconds);
     }
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Loading;

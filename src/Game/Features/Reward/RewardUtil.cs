@@ -65,7 +65,8 @@ public static class RewardUtil
         });
     }
 
-    public static void AddCash(float amount) =>
+    /// <summary>Gives or takes cash; false when the server cannot be told of it.</summary>
+    public static bool AddCash(float amount) =>
         Player.AddSpecCoin(amount, ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!, nameof(StaticVO.staticValue));
 
     /// <summary>The row for the most diamonds that the player ever had.</summary>

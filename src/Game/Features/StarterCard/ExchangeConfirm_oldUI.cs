@@ -50,8 +50,7 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             return;
         }
         var cost = Player.cardData_old.cardValue;
-        var source = ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!;
-        if (!Player.AddSpecCoin(-cost, source, nameof(StaticVO.staticValue)))
+        if (!RewardUtil.AddCash(-cost))
         {
             CommonUtil.Instance.ShowTips(LangueText.GetText("Failed"));
             return;
