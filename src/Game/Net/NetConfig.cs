@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Addresses of web services by server environment, and the question for the network.</summary>
+/// <summary>Whether there is a network, and where updates come from.</summary>
 public static class NetConfig
 {
     /// <summary>Where updates of the assets lie; none is configured.</summary>

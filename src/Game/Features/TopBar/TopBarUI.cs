@@ -92,7 +92,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         for (var i = 0; i < props.Length; i++)
         {
             var index = i;
-            props[i].Sound = AssetLoader.SyncLoadAudio("Audio/Item_click");
+            props[i].Sound = AssetLoader.SyncLoadAudio("Audio/" + GameAudioConst.PropClick);
             props[i].OnClick(() => Ctrl<TopBarUICtrl>().SelectProp(index));
         }
     }
