@@ -69,7 +69,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         CameraMgr.Instance.MainCameraRoot.Position = CameraPlace;
         var loader = SceneMgr.Instance.AssetLoader;
-        FitToView(loader.SyncLoadCacheInstance("Prefab/Bg/Bg")!);
+        if (loader.SyncLoadCacheInstance("Prefab/Bg/Bg") is { } background)
+            FitToView(background);
         loader.SyncLoadCacheInstance("Prefab/Bg/Board")?.SetParent(Object, keepWorld: false);
         LevelEntity = new LevelEntity(this);
         LevelGenerateSystem = new LevelGenerateSystem(this);
