@@ -3,13 +3,14 @@ namespace Quillmoor;
 /// <summary>Shows the popups of a start one after the other, each only when it has something to say.</summary>
 public sealed class CommonInitCtrl : BaseCtrl
 {
-    private const int LongAway = 300;
     private const string InviteTask = "Invite_N_Friends";
 
     /// <summary>The step whose popup is open.</summary>
     private TaskStep? waiting;
 
     private static S2C_info_data Info => Model<InfoModel>().info;
+
+    private static bool IsGiftsOn => Model<InfoModel>().IsGiftsOn;
 
     protected override void AddListeners()
     {
@@ -33,9 +34,9 @@ public sealed class CommonInitCtrl : BaseCtrl
         player.gameStartCount++;
         new TaskSequence(static () => LogUtil.Log("游戏启动弹窗流程结束"))
             .Add(step => Ask(step, CtrlMsg.PopupCheckIn, Info.basic?.daily_check_in is { next_time: 0 } days && days.day != CheckInVOModel.Instance.GetCount()))
-            .Add(step => Ask(step, CtrlMsg.PopupOffline, player.offline_timestamp > 0 && TimeMgr.Instance.GetServerTimestamp() - player.offline_timestamp > LongAway))
-            .Add(step => Ask(step, CtrlMsg.PopupReferral, Info.personal?.invited != 1 && Info.basic?.gifts_switch != true))
-            .Add(step => Ask(step, CtrlMsg.PopupRaffle, player.loginGameTodayTimes == 2 && Info.basic?.gifts_switch == true))
+            .Add(step => Ask(step, CtrlMsg.PopupOffline, CommonUtil.Instance.IsLongOffline()))
+            .Add(step => Ask(step, CtrlMsg.PopupReferral, !InviteService.Instance.IsInvited() && !IsGiftsOn))
+            .Add(step => Ask(step, CtrlMsg.PopupRaffle, player.loginGameTodayTimes == 2 && IsGiftsOn))
             .Run();
     }
 
