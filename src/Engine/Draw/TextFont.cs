@@ -45,7 +45,8 @@ public sealed class TextFont
 
     private Font OpenShaper()
     {
-        using var blob = Typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        // A machine without any font has a typeface without data; its texts stay empty.
+        var blob = Typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
         using var face = new Face(blob, index);
         var font = new Font(face);
         font.SetScale(1000, 1000);
