@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillmoor.LocalServer;
 using SkiaSharp;
 
 namespace Quillmoor.Desktop;
@@ -9,8 +10,7 @@ internal sealed record StartOptions
     public const string Usage =
         "Options: --home <folder>  --server <address>  --dev  --set <name>=<value>  --mute  --size <width>x<height>";
 
-    public string Home { get; private set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillmoor");
+    public string Home { get; private set; } = LocalServerHost.DefaultHome;
 
     public bool Mute { get; private set; }
 

@@ -21,6 +21,10 @@ public sealed class LocalServerHost : IDisposable
 {
     public const int DefaultPort = 8066;
 
+    /// <summary>Where this system keeps the data of applications.</summary>
+    public static readonly string DefaultHome = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillmoor");
+
     private const int PortsToTry = 50;
     private const int MostSockets = 400;
     private const int LargestBatch = 200;

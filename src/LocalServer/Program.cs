@@ -2,8 +2,7 @@ using System.Runtime.InteropServices;
 using Quillmoor.LocalServer;
 
 var port = LocalServerHost.DefaultPort;
-var home = Path.Combine(
-    Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillmoor");
+var home = LocalServerHost.DefaultHome;
 for (var i = 0; i < args.Length; i += 2)
 {
     if (i + 1 < args.Length && args[i] == "--home")

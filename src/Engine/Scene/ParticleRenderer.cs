@@ -170,7 +170,6 @@ public sealed class ParticleRenderer : Renderer
     private SKMatrix FromWorld()
     {
         Matrix3x2.Invert(Object.World, out var back);
-        back = Matrix3x2.CreateScale(0.01f, -0.01f) * back * Matrix3x2.CreateScale(100, -100);
-        return new SKMatrix(back.M11, back.M21, back.M31, back.M12, back.M22, back.M32, 0, 0, 1);
+        return (Matrix3x2.CreateScale(0.01f, -0.01f) * back * Matrix3x2.CreateScale(100, -100)).ForCanvas();
     }
 }

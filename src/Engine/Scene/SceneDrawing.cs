@@ -57,7 +57,7 @@ internal sealed class SceneDrawing
         {
             var place = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
             var before = canvas.Save();
-            canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+            canvas.Concat(place.ForCanvas());
             try
             {
                 renderer.Draw(canvas);

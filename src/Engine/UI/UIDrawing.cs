@@ -19,7 +19,7 @@ internal static class UIDrawing
         if (!item.IsSeen)
             return;
         var before = canvas.Save();
-        canvas.Concat(ToMatrix(item.ToParent));
+        canvas.Concat(item.ToParent.ForCanvas());
         var around = Tint.Strength;
         var alpha = around * item.Alpha * (item.Group?.Alpha ?? 1);
         var filter = item.Grayed ? Gray : (item as UIButton)?.IsDark == true ? Dark : null;
@@ -71,7 +71,7 @@ internal static class UIDrawing
                 continue;
             if (Reach(child) is not { } inside)
                 return null;
-            var place = ToMatrix(child.ToParent).MapRect(inside);
+            var place = child.ToParent.ForCanvas().MapRect(inside);
             area = area.IsEmpty ? place : SKRect.Union(area, place);
         }
         return area;
@@ -83,13 +83,11 @@ internal static class UIDrawing
         if (area is not { IsShown: true })
             return;
         var before = canvas.TotalMatrix;
-        canvas.Concat(ToMatrix(area.ToParent));
+        canvas.Concat(area.ToParent.ForCanvas());
         var most = Math.Min(area.Width, area.Height) / 2;
         var radius = area is UIGraph graph ? graph.Radius < 0 ? most : Math.Min(graph.Radius, most) : 0;
         using var shape = new SKRoundRect(new SKRect(0, 0, area.Width, area.Height), radius);
         canvas.ClipRoundRect(shape, operation, antialias: true);
         canvas.SetMatrix(before);
     }
-
-    private static SKMatrix ToMatrix(Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
 }

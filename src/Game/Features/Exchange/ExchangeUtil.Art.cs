@@ -21,6 +21,9 @@ public static partial class ExchangeUtil
         name.Texture = LoadArt("Vell/Text/text_" + type);
     }
 
+    /// <summary>The same for the first card type of the player's country.</summary>
+    public static void ShowCountryCard(UILoader icon, UILoader name) => ShowCard(icon, name, (CardType_Common)GetCountryCardType(1));
+
     private static Texture? LoadArt(string name) =>
         SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/ExchangeCard/" + name, LoadKind.Sprite);
 }

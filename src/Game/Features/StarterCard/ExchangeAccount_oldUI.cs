@@ -11,7 +11,7 @@ public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
     {
         Panel.Close.OnClick(RequestClose);
         Panel.Confirm.OnClick(Confirm);
-        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, (CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);
         if (AccountRules.GetExample() is { Length: > 0 } example)
             Panel.Account.Prompt = Panel.AccountAgain.Prompt = example;
     }

@@ -20,7 +20,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         Panel.Close.OnClick(RequestClose);
         Panel.Account.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen));
         Panel.Receive.OnClick(RefuseYet);
-        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, (CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);
     }
 
     protected override void OnOpen(object? param)

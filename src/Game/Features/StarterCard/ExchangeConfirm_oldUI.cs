@@ -18,7 +18,7 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
         Panel.Change.OnClick(() => UnlessBusy(OpenAccount));
         Panel.Cash.OnClick(() => UnlessBusy(TakeOut));
         Panel.Next.OnClick(() => UnlessBusy(GoToCards));
-        ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, (CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);
         Panel.Value.SetVar("value", ExchangeUtil.GetLocalMoneyText(Player.cardData_old.cardValue, roundOff: false));
         ShowAccount();
     }

@@ -1,0 +1,7 @@
+namespace Quillmoor.Engine;
+
+internal static class Matrices
+{
+    /// <summary>The same place as the canvas wants it.</summary>
+    public static SKMatrix ForCanvas(this Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
+}
