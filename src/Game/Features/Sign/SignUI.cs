@@ -44,6 +44,7 @@ public sealed class SignUI : BaseUI<com_signIn>
     {
         Panel.Claim.Visible = model.CanSign;
         var rows = SignVOModel.Instance.GetVOList();
+        Panel.Tomorrow.Visible = !model.CanSign && rows.Any(row => model.GetState(row) == SignState.Coming);
         Panel.Days.ShowRows<SignDayItem>(rows.SkipLast(1));
         if (rows.LastOrDefault() is not { } last)
             return;

@@ -53,6 +53,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     {
         StopPropPulse();
         var button = props[index];
+        SetActive(button, true);
         button.Scale = new Vector2(0.95f);
         pulse = GameRun.Current.Tweens.To(() => button.Scale, value => button.Scale = value, new Vector2(1.05f), PulseSeconds)
             .With(Ease.SineInOut).Loop(-1, backAndForth: true).For(button);
@@ -62,7 +63,10 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     {
         pulse?.Kill();
         foreach (var prop in props)
+        {
+            SetActive(prop, false);
             prop.Scale = Vector2.One;
+        }
     }
 
     /// <summary>Says which level comes and what it asks for.</summary>
@@ -108,6 +112,8 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     }
 
     protected override void OnDestroy() => flyingScores.Dispose();
+
+    private static void SetActive(UIButton prop, bool isActive) => prop.GetController("active")!.SelectedIndex = isActive ? 1 : 0;
 
     private void ShowScore(int score)
     {
