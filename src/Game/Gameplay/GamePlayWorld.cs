@@ -13,6 +13,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private static readonly Vector3 CameraPlace = new(-0.35f, 0.5f, 0);
 
     private readonly HashSet<string> holds = [];
+    private SkyView? sky;
     private bool isRunning;
 
     /// <summary>The world, once the main screen has made it.</summary>
@@ -57,6 +58,13 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         CameraMgr.Instance.SetRaycastEnabled(false, nameof(GamePlayWorld));
     }
 
+    /// <summary>Leaves only the lowest row, for a quick end of a level.</summary>
+    public void DebugEliminate()
+    {
+        foreach (var cell in LevelEntity.GetActiveCells().Where(static cell => cell.Y > 0))
+            LevelEntity.GetBlock(cell).Eliminate(1, notify: false);
+    }
+
     public void Release(string reason)
     {
         if (!IsAlive || !holds.Remove(reason) || holds.Count > 0)
@@ -69,8 +77,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         CameraMgr.Instance.MainCameraRoot.Position = CameraPlace;
         var loader = SceneMgr.Instance.AssetLoader;
-        if (loader.SyncLoadCacheInstance("Prefab/Bg/Bg") is { } background)
-            FitToView(background);
+        sky = loader.SyncLoadCacheInstance("Prefab/Bg/Bg")?.Add<SkyView>();
+        sky?.Object.SetParent(Object, keepWorld: false);
         loader.SyncLoadCacheInstance("Prefab/Bg/Board")?.SetParent(Object, keepWorld: false);
         LevelEntity = new LevelEntity(this);
         LevelGenerateSystem = new LevelGenerateSystem(this);
@@ -91,7 +99,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         messages.AddListener(GameMsg.GoRestart, RestartGame);
         messages.AddListener(GameMsg.EliminateStart, OnEliminateStart);
         messages.AddListener(GameMsg.EliminateEnd, OnEliminateEnd);
-        messages.AddListener(GameMsg.PropUsed, OnPropUsed);
+        messages.AddListener(GameMsg.PropUsed, CheckMoves);
+        messages.AddListener(GameMsg.CheckMoves, CheckMoves);
+        messages.AddListener(GameMsg.RestartHint, LevelEntity.StartHintTimer);
         messages.AddListener(GameMsg.GoGame, OnGoGame);
     }
 
@@ -190,11 +200,13 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
         yield return new WaitSeconds(GameSettingConst.ScoreAniDuration);
+        sky?.CoversBlocks = true;
         LevelEntity.PlayDropIn(OnDropInEnd);
     }
 
     private void OnDropInEnd()
     {
+        sky?.CoversBlocks = false;
         Release(Opening);
         GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
         if (Data is { IsRate: false, CurLevel: RateLevel, IsNeedRate: true })
@@ -231,29 +243,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private void EndRemoval() => Release(Removal);
 
     /// <summary>A repainted block may have been the last that had a neighbour; after the other tools the board comes to rest by itself.</summary>
-    private void OnPropUsed()
+    private void CheckMoves()
     {
         if (IsAtRest)
             OnRest(isTipDue: false);
-    }
-
-    /// <summary>Stretches the sky over all that the camera sees, in a window of any shape.</summary>
-    private void FitToView(SceneObject background)
-    {
-        background.SetParent(Object, keepWorld: false);
-        background.Add<SkyFit>();
-    }
-
-    private sealed class SkyFit : Component
-    {
-        protected override void OnWake() => OnUpdate();
-
-        protected override void OnUpdate()
-        {
-            var camera = CameraMgr.Instance.MainCamera;
-            var height = camera.OrthographicSize * 2;
-            Object.Position = camera.Object.Position with { Z = Object.Position.Z };
-            Object.Get<SpriteRenderer>()!.Size = new Vector2(height * camera.Aspect, height);
-        }
     }
 }

@@ -1,0 +1,44 @@
+namespace Quillmoor;
+
+/// <summary>Stretches the sky over all that the camera sees, in a window of any shape.</summary>
+public sealed class SkyView : Component
+{
+    private Cover cover = null!;
+
+    /// <summary>Hides blocks until they have fallen into the board.</summary>
+    public bool CoversBlocks { get => cover.Enabled; set => cover.Enabled = value; }
+
+    protected override void OnWake()
+    {
+        cover = Object.Add<Cover>();
+        cover.Enabled = false;
+        OnUpdate();
+    }
+
+    protected override void OnUpdate()
+    {
+        var camera = CameraMgr.Instance.MainCamera;
+        var height = camera.OrthographicSize * 2;
+        Object.Position = camera.Object.Position with { Z = Object.Position.Z };
+        Object.Get<SpriteRenderer>()!.Size = new Vector2(height * camera.Aspect, height);
+    }
+
+    /// <summary>The part of the sky above the board once more, in front of the blocks.</summary>
+    private sealed class Cover : Renderer
+    {
+        private const float BoardTop = 3.25f;
+
+        public override SKRect Bounds => Object.Get<SpriteRenderer>()!.Bounds;
+
+        protected override void OnWake() => SortingOrder = 10;
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            var area = new SKRect(Bounds.Left * 100, Bounds.Top * 100, Bounds.Right * 100, Bounds.Bottom * 100);
+            canvas.Save();
+            canvas.ClipRect(area with { Bottom = (Object.Position.Y - BoardTop) * 100 });
+            Object.Get<SpriteRenderer>()!.Sprite?.Draw(canvas, area, SKColors.White);
+            canvas.Restore();
+        }
+    }
+}
