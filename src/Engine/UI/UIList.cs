@@ -82,13 +82,13 @@ public class UIList : UIComponent
     }
 
     /// <summary>The index of the first row in view.</summary>
-    public int FirstInView => IsLong ? SlotRange().First : rows.FirstOrDefault(row => IsInView(row.Value)).Key;
+    public int FirstInView => IsLong ? Grid.InView(scroller.Position, itemCount).First : rows.FirstOrDefault(row => IsInView(row.Value)).Key;
 
     public Vector2 ScrollPosition { get => scroller.Position; set => scroller.Position = value; }
 
     private bool IsLong => itemCount > ShortCount;
 
-    private bool IsHorizontal => flow is ListFlow.Right or ListFlow.Pages;
+    private UIRowGrid Grid => new(flow == ListFlow.Pages ? Size : rowSize, gap, padding, Size, flow, columns);
 
     /// <summary>Calls the renderer again for the rows in view.</summary>
     public void Refresh()
@@ -211,7 +211,7 @@ public class UIList : UIComponent
             var isFull = columns > 0
                 ? inLine == columns
                 : inLine > 0 && (flow == ListFlow.Down || at.X + row.Width > Width - padding.Right + 0.5f);
-            if (!IsHorizontal && isFull)
+            if (!Grid.IsHorizontal && isFull)
             {
                 at = new Vector2(padding.Left, at.Y + thick + gap.Y);
                 (thick, inLine) = (0, 0);
@@ -229,13 +229,10 @@ public class UIList : UIComponent
     private void ArrangeLong()
     {
         if (rowSize == Vector2.Zero)
-        {
-            if (rows.Count == 0)
-                Take(0);
-            rowSize = flow == ListFlow.Pages ? Size : rows.First().Value.Size;
-        }
-        SetRange(PlaceOf(itemCount - 1) + rowSize);
-        var (first, last) = SlotRange();
+            rowSize = (rows.Count == 0 ? Take(0) : rows.First().Value).Size;
+        var grid = Grid;
+        SetRange(grid.PlaceOf(itemCount - 1) + grid.Row);
+        var (first, last) = grid.InView(scroller.Position, itemCount);
         foreach (var index in rows.Keys.Where(index => index < first || index > last).ToArray())
             Drop(index);
         for (var i = first; i <= last; i++)
@@ -244,39 +241,21 @@ public class UIList : UIComponent
                 Render(i, row = Take(i));
             if (flow == ListFlow.Pages)
                 row.Size = Size;
-            row.Position = PlaceOf(i) - scroller.Position;
+            row.Position = grid.PlaceOf(i) - scroller.Position;
         }
     }
 
     private void SetRange(Vector2 end)
     {
         var more = end + new Vector2(padding.Right, padding.Bottom) - Size;
-        scroller.Range = IsHorizontal ? new Vector2(Math.Max(0, more.X), 0) : new Vector2(0, Math.Max(0, more.Y));
+        scroller.Range = Grid.IsHorizontal ? new Vector2(Math.Max(0, more.X), 0) : new Vector2(0, Math.Max(0, more.Y));
         scroller.Page = flow == ListFlow.Pages ? new Vector2(Width + gap.X, 0) : Vector2.Zero;
         if (!IsLong && scroller.Range == Vector2.Zero && scroller.Position != Vector2.Zero)
             scroller.Position = Vector2.Zero;
     }
 
-    private int InLine => IsHorizontal ? 1 : columns > 0 ? columns
-        : flow == ListFlow.Down ? 1 : Math.Max(1, (int)((Width - padding.Left - padding.Right + gap.X + 0.5f) / (rowSize.X + gap.X)));
-
-    private Vector2 PlaceOf(int index)
-    {
-        if (!IsLong)
-            return rows.TryGetValue(index, out var row) ? row.Position + scroller.Position : Vector2.Zero;
-        var (line, column) = IsHorizontal ? (0, index) : (index / InLine, index % InLine);
-        return new Vector2(padding.Left + column * (rowSize.X + gap.X), padding.Top + line * (rowSize.Y + gap.Y));
-    }
-
-    private (int First, int Last) SlotRange()
-    {
-        var (from, step, room) = IsHorizontal
-            ? (scroller.Position.X - padding.Left, rowSize.X + gap.X, Width)
-            : (scroller.Position.Y - padding.Top, rowSize.Y + gap.Y, Height);
-        var first = (int)Math.Max(0, Math.Floor(from / Math.Max(1, step)));
-        var last = (int)Math.Floor((from + room) / Math.Max(1, step));
-        return (Math.Min(first * InLine, itemCount - 1), Math.Clamp((last + 1) * InLine - 1, 0, itemCount - 1));
-    }
+    private Vector2 PlaceOf(int index) => IsLong ? Grid.PlaceOf(index)
+        : rows.TryGetValue(index, out var row) ? row.Position + scroller.Position : Vector2.Zero;
 
     private static bool IsInView(UIObject row) => row.Visible && row.X + row.Width > 0 && row.Y + row.Height > 0;
 
