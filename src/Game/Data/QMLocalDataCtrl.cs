@@ -5,7 +5,7 @@ public sealed class QMLocalDataCtrl : BaseCtrl
 {
     private readonly Dictionary<string, object> cache = [];
 
-    public static QMLocalDataCtrl Instance => (QMLocalDataCtrl)ModuleMgr.GetCtrl(nameof(QMLocalDataCtrl))!;
+    public static QMLocalDataCtrl Instance => ModuleMgr.GetCtrl<QMLocalDataCtrl>();
 
     /// <summary>The highest level reached.</summary>
     public int Level { get => Get(PrefsKeyConst.level, 1); set => Set(PrefsKeyConst.level, value); }

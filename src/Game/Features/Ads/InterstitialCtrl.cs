@@ -6,7 +6,7 @@ public sealed class InterstitialCtrl : BaseCtrl
     private const string Placement = "Interstitial_fs_close";
     private InsterstitialVO? limits;
 
-    public static InterstitialCtrl Instance => (InterstitialCtrl)ModuleMgr.GetCtrl(nameof(InterstitialCtrl))!;
+    public static InterstitialCtrl Instance => ModuleMgr.GetCtrl<InterstitialCtrl>();
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Trades cash for a card by the common road of exchanges; the card then begins its way through the stages.</summary>
 public sealed class Exchange_VellCtrl : BaseCtrl
 {
-    public static Exchange_VellCtrl Instance => (Exchange_VellCtrl)ModuleMgr.GetCtrl(nameof(Exchange_VellCtrl))!;
+    public static Exchange_VellCtrl Instance => ModuleMgr.GetCtrl<Exchange_VellCtrl>();
 
     public void Exchange(ExchangeData_Vell data)
     {

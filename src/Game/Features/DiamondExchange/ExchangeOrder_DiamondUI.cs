@@ -41,21 +41,3 @@ public sealed class ExchangeOrder_DiamondUICtrl : GuidedScreenCtrl<ExchangeOrder
 
     protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
 }
-
-/// <summary>Keeps the orders.</summary>
-public sealed class ExchangeOrder_DiamondModel : BaseModel
-{
-    protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondExchanged, AddRecord);
-
-    private static void AddRecord(object? payload)
-    {
-        var offer = (DiamondRedeemVO)payload!;
-        PlayerDataMgr.Instance.record_Diamonds.Add(new ExchangeRecord_Diamond
-        {
-            cardType = Exchange_DiamondCtrl.GetCardType(offer),
-            value = offer.baseValue,
-            exchangeTime = TimeMgr.Instance.GetServerTimestamp(),
-        });
-        PlayerDataMgr.Instance.SaveField(nameof(Preferences.record_Diamonds));
-    }
-}

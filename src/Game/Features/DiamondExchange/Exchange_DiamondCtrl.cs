@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Trades diamonds for a card by the common road of exchanges.</summary>
 public sealed class Exchange_DiamondCtrl : BaseCtrl
 {
-    public static Exchange_DiamondCtrl Instance => (Exchange_DiamondCtrl)ModuleMgr.GetCtrl(nameof(Exchange_DiamondCtrl))!;
+    public static Exchange_DiamondCtrl Instance => ModuleMgr.GetCtrl<Exchange_DiamondCtrl>();
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 

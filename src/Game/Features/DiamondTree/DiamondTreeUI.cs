@@ -55,11 +55,3 @@ public sealed class DiamondTreeUICtrl : GuidedScreenCtrl<DiamondTreeUI>
 
     protected override bool IsGuidanceOn => Guidance.IsGuidanceShown && !Guidance.IsGuidedUI(nameof(SignUI));
 }
-
-/// <summary>Tells other features whether there is something to harvest.</summary>
-public sealed class DiamondTreeCtrl : BaseCtrl
-{
-    public static DiamondTreeCtrl Instance => (DiamondTreeCtrl)ModuleMgr.GetCtrl(nameof(DiamondTreeCtrl))!;
-
-    public bool IsTreeReady() => Model<DiamondTreeModel>().IsRipe;
-}

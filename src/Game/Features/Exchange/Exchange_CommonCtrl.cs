@@ -10,7 +10,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
 {
     private const int NoLimit = 99999;
 
-    public static Exchange_CommonCtrl Instance => (Exchange_CommonCtrl)ModuleMgr.GetCtrl(nameof(Exchange_CommonCtrl))!;
+    public static Exchange_CommonCtrl Instance => ModuleMgr.GetCtrl<Exchange_CommonCtrl>();
 
     /// <summary>Asks for the account; the exchange itself begins there.</summary>
     public void Exchange(ExchangeData_Common? data)

@@ -11,7 +11,7 @@ public sealed class LoginCtrl : BaseCtrl
 
     private bool isFirstLoginDone;
 
-    public static LoginCtrl Instance => (LoginCtrl)ModuleMgr.GetCtrl(nameof(LoginCtrl))!;
+    public static LoginCtrl Instance => ModuleMgr.GetCtrl<LoginCtrl>();
 
     /// <summary>The server wants to be left alone until the delay is over.</summary>
     public bool IsDelayLogin { get; private set; }

@@ -13,7 +13,7 @@ public sealed class ReconnectCtrl : BaseCtrl
     private double delay = FirstDelay;
     private TimerTask? watchdog;
 
-    public static ReconnectCtrl Instance => (ReconnectCtrl)ModuleMgr.GetCtrl(nameof(ReconnectCtrl))!;
+    public static ReconnectCtrl Instance => ModuleMgr.GetCtrl<ReconnectCtrl>();
 
     private static WSNetMgr Net => WSNetMgr.Instance;
 

@@ -10,7 +10,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
     /// <summary>The record that the server is known to hold.</summary>
     private JsonObject synced = [];
 
-    public static WeakNetworkCtrl Instance => (WeakNetworkCtrl)ModuleMgr.GetCtrl(nameof(WeakNetworkCtrl))!;
+    public static WeakNetworkCtrl Instance => ModuleMgr.GetCtrl<WeakNetworkCtrl>();
 
     /// <summary>This session was started without the server.</summary>
     public bool IsInWeakMode { get; private set; }

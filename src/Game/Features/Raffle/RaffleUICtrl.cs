@@ -49,7 +49,7 @@ public sealed class RaffleUICtrl : ScreenCtrl<RaffleUI>
     private static void ShowPendingPopups()
     {
         var info = Model<RaffleModel>().info;
-        if (((RaffleCtrl)ModuleMgr.GetCtrl(nameof(RaffleCtrl))!).IsClaiming)
+        if (ModuleMgr.GetCtrl<RaffleCtrl>().IsClaiming)
             return;
         if (info is { rank: not 0, last_reward: 1 })
             UICtrlDispatcher.Dispatch(UICtrlMsg.RaffleRewardPopOpen, RaffleRewardKind.reward);

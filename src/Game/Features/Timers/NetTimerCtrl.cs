@@ -11,7 +11,7 @@ public sealed class NetTimerCtrl : BaseCtrl
     private int maxServerTimers = 30;
     private TimerTask? tick;
 
-    public static NetTimerCtrl Instance => (NetTimerCtrl)ModuleMgr.GetCtrl(nameof(NetTimerCtrl))!;
+    public static NetTimerCtrl Instance => ModuleMgr.GetCtrl<NetTimerCtrl>();
 
     /// <summary>The server has told which timers it keeps.</summary>
     public bool IsSynced { get; private set; }

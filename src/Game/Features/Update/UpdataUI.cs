@@ -13,12 +13,10 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
 
     protected override void OnCreate()
     {
-        Panel.Update.OnClick(OpenStore);
+        Panel.Update.OnClick(Ctrl<UpdataUICtrl>().OpenStore);
         Panel.Close.OnClick(RequestClose);
     }
 
     /// <summary>Without a mandatory update there is nothing to go on to, so that one cannot be put aside.</summary>
     protected override void OnOpen(object? param) => Panel.KindPage.SelectedPage = param is 0 ? "must" : "may";
-
-    private static void OpenStore() => ((UpdataUICtrl)ModuleMgr.GetUICtrl(nameof(UpdataUICtrl))!).OpenStore();
 }

@@ -41,6 +41,9 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 
     public BaseCtrl? GetCtrl(string name) => ctrls.Get(name);
 
+    /// <summary>The controller that is registered under the name of its class.</summary>
+    public T GetCtrl<T>() where T : BaseCtrl => (T)GetCtrl(typeof(T).Name)!;
+
     public BaseUICtrl? GetUICtrl(string name) => uiCtrls.Get(name);
 
     public override void Init()
