@@ -211,13 +211,13 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
             unscaledSources.Add(source);
         else
             unscaledSources.Remove(source);
-        source.Pitch = isUnscaleTime ? 1 : (float)Run.Clock.TimeScale;
+        source.Pitch = isUnscaleTime ? TimeScaleUtil.UnscaledPitch : TimeScaleUtil.GetTimeScale();
     }
 
     private void OnTimeScaleChanged()
     {
         foreach (var source in unscaledSources)
-            source.Pitch = 1;
+            source.Pitch = TimeScaleUtil.UnscaledPitch;
     }
 
     private static string? NameOf(AudioSource source) => source.Clip is { } clip ? clip.Name[(clip.Name.LastIndexOf('/') + 1)..] : null;
