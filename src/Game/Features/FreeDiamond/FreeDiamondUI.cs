@@ -25,9 +25,10 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     protected override void OnOpen(object? param)
     {
         Panel.Amount.SetText("X " + amount.ToString(CultureInfo.InvariantCulture));
-        Panel.Hint.Visible = row is { IsVideo: true };
-        if (row is not { IsVideo: true })
-            Panel.Claim.Icon = "";
+        var isVideo = Panel.Hint.Visible = row is { IsVideo: true };
+        Panel.Claim.ContStylePage.SelectedPage = isVideo ? "orange" : "green";
+        Panel.Claim.ContIconPage.SelectedPage = isVideo ? "icon" : "plain";
+        Panel.Claim.Icon = "art/icon_video";
     }
 
     private void Claim()
