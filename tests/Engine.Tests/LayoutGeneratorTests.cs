@@ -67,7 +67,8 @@ public sealed class LayoutGeneratorTests
         var (before, after) = (new LayoutText(name, layout), new LayoutText(name, layout.Replace("goods", "wares", StringComparison.Ordinal)));
         var driver = Start(Sound.Where(file => file.Key != name).Select(static file => new LayoutText(file.Key, file.Value)).Append(before));
 
-        driver = driver.RunGenerators(Empty, TestContext.Current.CancellationToken).ReplaceAdditionalText(before, after).RunGenerators(Empty, TestContext.Current.CancellationToken);
+        driver = driver.RunGenerators(Empty, TestContext.Current.CancellationToken)
+            .ReplaceAdditionalText(before, after).RunGenerators(Empty, TestContext.Current.CancellationToken);
 
         var reasons = driver.GetRunResult().Results[0].TrackedOutputSteps.Values.SelectMany(static steps => steps)
             .SelectMany(static step => step.Outputs).Select(static output => output.Reason);
@@ -83,7 +84,8 @@ public sealed class LayoutGeneratorTests
         [new LayoutGenerator().AsSourceGenerator()], files, driverOptions: new(default, trackIncrementalGeneratorSteps: true));
 
     private static GeneratorDriver Run(Dictionary<string, string> files, out Compilation compiled) =>
-        Start(files.Select(static file => new LayoutText(file.Key, file.Value))).RunGeneratorsAndUpdateCompilation(Empty, out compiled, out _, TestContext.Current.CancellationToken);
+        Start(files.Select(static file => new LayoutText(file.Key, file.Value)))
+            .RunGeneratorsAndUpdateCompilation(Empty, out compiled, out _, TestContext.Current.CancellationToken);
 
     private static string Members(Compilation compiled, string type) =>
         string.Join(' ', compiled.GetTypeByMetadataName("Layouts." + type)!.GetMembers().OfType<IPropertySymbol>().Select(static member => member.Name));

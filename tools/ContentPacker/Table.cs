@@ -9,7 +9,10 @@ public sealed record Column(string Name, Type Type, bool MayBeMissing);
 public sealed record Table(string Name, bool IsLocal, IReadOnlyList<Column> Columns)
 {
     public static readonly IReadOnlyList<Table> All =
-        [.. typeof(BaseVO).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseVO)) && !type.IsAbstract).Select(Of).OrderBy(table => table.Name, StringComparer.Ordinal)];
+    [
+        .. typeof(BaseVO).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseVO)) && !type.IsAbstract)
+            .Select(Of).OrderBy(table => table.Name, StringComparer.Ordinal),
+    ];
 
     private static Table Of(Type row) => new(
         row.Name[..^"VO".Length],

@@ -20,7 +20,8 @@ public sealed class HeadlessGame : IDisposable
             named["dev"] = "true";
         var options = new RunOptions { HomeFolder = this.home, Mute = true, Seed = seed, Network = network, Values = named };
         Host = new HeadlessHost(options, width, height, start) { Language = language };
-        Server = network.Server = new GameServer(() => TimeZoneInfo.ConvertTime(Host.UtcNow, Host.Zone), Path.Combine(this.home, "server"), settings, seed: seed, waitsForDisk: false);
+        Server = network.Server = new GameServer(
+            () => TimeZoneInfo.ConvertTime(Host.UtcNow, Host.Zone), Path.Combine(this.home, "server"), settings, seed: seed, waitsForDisk: false);
         Host.BeforeFrame = () => network.Server?.Tick();
     }
 

@@ -11,7 +11,7 @@ public sealed class TextFonts(GameRun run)
     /// <summary>The font of a name that no font has.</summary>
     public string Fallback { get; set; } = Default;
 
-    /// <summary>The language of the texts. A font of that name is asked first for letters that the main font lacks: the same letter can look different in another country.</summary>
+    /// <summary>The language of the texts. A font of that name is asked first for missing letters: they can look different in another country.</summary>
     public string Language
     {
         get;

@@ -68,7 +68,8 @@ public sealed class ResourceStore : IDisposable
     }
 
     /// <summary>Files below a folder of the content, as paths with their endings.</summary>
-    public IEnumerable<string> List(string folder) => files.Values.SelectMany(static same => same).Where(file => file.StartsWith(folder, StringComparison.Ordinal));
+    public IEnumerable<string> List(string folder) =>
+        files.Values.SelectMany(static same => same).Where(file => file.StartsWith(folder, StringComparison.Ordinal));
 
     /// <summary>Loads at once. Nothing is kept here; the game's caches decide how long an asset lives.</summary>
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);

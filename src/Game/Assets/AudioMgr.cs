@@ -146,7 +146,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         return Start(source, name, loop, isUnscaleTime, delay) ? source : null;
     }
 
-    public void PlayGameAudio(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true) => PlayDynamicEffect(name, delay, loop, isUnscaleTime);
+    public void PlayGameAudio(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true) =>
+        PlayDynamicEffect(name, delay, loop, isUnscaleTime);
 
     public void PlayUIButtonAudio() => PlayOnceEffect(DefaultButtonSound);
 

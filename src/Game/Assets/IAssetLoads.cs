@@ -12,35 +12,49 @@ public interface IAssetLoads
 public static class AssetLoads
 {
     /// <summary>Loads what the type names.</summary>
-    public static void Load<T>(this IAssetLoads from, string path, Action<T?> callback, bool isSync = false) where T : class => from.Load(path, LoadKind.Generic, callback, isSync);
+    public static void Load<T>(this IAssetLoads from, string path, Action<T?> callback, bool isSync = false) where T : class =>
+        from.Load(path, LoadKind.Generic, callback, isSync);
 
     public static T? SyncLoad<T>(this IAssetLoads from, string path) where T : class => from.SyncLoad<T>(path, LoadKind.Generic);
 
-    public static void LoadObject(this IAssetLoads from, string path, Action<object?> callback, bool isSync = false) => from.Load(path, LoadKind.Object, callback, isSync);
+    public static void LoadObject(this IAssetLoads from, string path, Action<object?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Object, callback, isSync);
 
-    public static void LoadTemplate(this IAssetLoads from, string path, Action<Template?> callback, bool isSync = false) => from.Load(path, LoadKind.Template, callback, isSync);
+    public static void LoadTemplate(this IAssetLoads from, string path, Action<Template?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Template, callback, isSync);
 
-    public static void LoadInstance(this IAssetLoads from, string path, Action<SceneObject?> callback, bool isSync = false) => from.Load(path, LoadKind.Instance, callback, isSync);
+    public static void LoadInstance(this IAssetLoads from, string path, Action<SceneObject?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Instance, callback, isSync);
 
-    public static void LoadSprite(this IAssetLoads from, string path, Action<Texture?> callback, bool isSync = false) => from.Load(path, LoadKind.Sprite, callback, isSync);
+    public static void LoadSprite(this IAssetLoads from, string path, Action<Texture?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Sprite, callback, isSync);
 
-    public static void LoadTexture(this IAssetLoads from, string path, Action<Texture?> callback, bool isSync = false) => from.Load(path, LoadKind.Texture, callback, isSync);
+    public static void LoadTexture(this IAssetLoads from, string path, Action<Texture?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Texture, callback, isSync);
 
-    public static void LoadAudio(this IAssetLoads from, string path, Action<AudioClip?> callback, bool isSync = false) => from.Load(path, LoadKind.Audio, callback, isSync);
+    public static void LoadAudio(this IAssetLoads from, string path, Action<AudioClip?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Audio, callback, isSync);
 
-    public static void LoadText(this IAssetLoads from, string path, Action<TextAsset?> callback, bool isSync = false) => from.Load(path, LoadKind.Text, callback, isSync);
+    public static void LoadText(this IAssetLoads from, string path, Action<TextAsset?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Text, callback, isSync);
 
-    public static void LoadMaterial(this IAssetLoads from, string path, Action<Material?> callback, bool isSync = false) => from.Load(path, LoadKind.Material, callback, isSync);
+    public static void LoadMaterial(this IAssetLoads from, string path, Action<Material?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Material, callback, isSync);
 
-    public static void LoadShader(this IAssetLoads from, string path, Action<Shader?> callback, bool isSync = false) => from.Load(path, LoadKind.Shader, callback, isSync);
+    public static void LoadShader(this IAssetLoads from, string path, Action<Shader?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Shader, callback, isSync);
 
-    public static void LoadFont(this IAssetLoads from, string path, Action<TextFont?> callback, bool isSync = false) => from.Load(path, LoadKind.Font, callback, isSync);
+    public static void LoadFont(this IAssetLoads from, string path, Action<TextFont?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Font, callback, isSync);
 
-    public static void LoadVideo(this IAssetLoads from, string path, Action<VideoClip?> callback, bool isSync = false) => from.Load(path, LoadKind.Video, callback, isSync);
+    public static void LoadVideo(this IAssetLoads from, string path, Action<VideoClip?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.Video, callback, isSync);
 
-    public static void LoadAnimatorController(this IAssetLoads from, string path, Action<AnimatorController?> callback, bool isSync = false) => from.Load(path, LoadKind.AnimatorController, callback, isSync);
+    public static void LoadAnimatorController(this IAssetLoads from, string path, Action<AnimatorController?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.AnimatorController, callback, isSync);
 
-    public static void LoadDataAsset(this IAssetLoads from, string path, Action<DataAsset?> callback, bool isSync = false) => from.Load(path, LoadKind.DataAsset, callback, isSync);
+    public static void LoadDataAsset(this IAssetLoads from, string path, Action<DataAsset?> callback, bool isSync = false) =>
+        from.Load(path, LoadKind.DataAsset, callback, isSync);
 
     public static object? SyncLoadObject(this IAssetLoads from, string path) => from.SyncLoad<object>(path, LoadKind.Object);
 
@@ -64,7 +78,8 @@ public static class AssetLoads
 
     public static VideoClip? SyncLoadVideo(this IAssetLoads from, string path) => from.SyncLoad<VideoClip>(path, LoadKind.Video);
 
-    public static AnimatorController? SyncLoadAnimatorController(this IAssetLoads from, string path) => from.SyncLoad<AnimatorController>(path, LoadKind.AnimatorController);
+    public static AnimatorController? SyncLoadAnimatorController(this IAssetLoads from, string path) =>
+        from.SyncLoad<AnimatorController>(path, LoadKind.AnimatorController);
 
     public static DataAsset? SyncLoadDataAsset(this IAssetLoads from, string path) => from.SyncLoad<DataAsset>(path, LoadKind.DataAsset);
 

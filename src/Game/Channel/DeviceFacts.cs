@@ -34,7 +34,8 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     public static long MemoryMB => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    private static bool IsServerHere => AppIdentity.Instance.ServerAddresses.All(static address => Uri.TryCreate(address, UriKind.Absolute, out var server) && server.IsLoopback);
+    private static bool IsServerHere =>
+        AppIdentity.Instance.ServerAddresses.All(static address => Uri.TryCreate(address, UriKind.Absolute, out var server) && server.IsLoopback);
 
     public string Describe()
     {

@@ -54,7 +54,11 @@ public sealed class QMLocalDataCtrl : BaseCtrl
     /// <summary>A tool was already offered as a rescue in this level.</summary>
     public bool IsFailedPushed { get => Get(PrefsKeyConst.isFailedPushed, false); set => Set(PrefsKeyConst.isFailedPushed, value); }
 
-    public List<int> FetchedPassRewardLevel { get => Get<List<int>>(PrefsKeyConst.fetchedPassRewardLevel, static () => []); set => Set(PrefsKeyConst.fetchedPassRewardLevel, value); }
+    public List<int> FetchedPassRewardLevel
+    {
+        get => Get<List<int>>(PrefsKeyConst.fetchedPassRewardLevel, static () => []);
+        set => Set(PrefsKeyConst.fetchedPassRewardLevel, value);
+    }
 
     public bool IsRate { get => Get(PrefsKeyConst.isRate, false); set => Set(PrefsKeyConst.isRate, value); }
 

@@ -33,7 +33,8 @@ public abstract class SalvagedRecord
         {
             JsonValueKind.Object => new JsonObject(JsonObject.Create(value)!.Where(entry => IsSound(new JsonObject { [entry.Key] = entry.Value?.DeepClone() }, type))
                 .Select(static entry => KeyValuePair.Create(entry.Key, entry.Value?.DeepClone()))),
-            JsonValueKind.Array => new JsonArray([.. JsonArray.Create(value)!.Where(item => IsSound(new JsonArray(item?.DeepClone()), type)).Select(static item => item?.DeepClone())]),
+            JsonValueKind.Array => new JsonArray([
+                .. JsonArray.Create(value)!.Where(item => IsSound(new JsonArray(item?.DeepClone()), type)).Select(static item => item?.DeepClone())]),
             _ => null,
         };
         return rest != null && IsSound(rest, type) ? JsonUtil.FromJson(rest.ToJsonString(), type) : null;

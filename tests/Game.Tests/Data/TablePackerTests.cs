@@ -44,7 +44,8 @@ public sealed class TablePackerTests
         var config = JsonEncryptUtil.DecryptText(File.ReadAllText(Directory.GetFiles(Path.Combine(content, "Data", "Config"), "Local_*.txt").Single()));
         var texts = Directory.GetFiles(Path.Combine(content, "Data", "MultiLanguage"), "*.xml").Select(File.ReadAllText).Append(config);
 
-        var missing = texts.SelectMany(static text => text.EnumerateRunes()).Distinct().Where(letter => letter.Value > ' ' && !fonts.Exists(font => font.ContainsGlyph(letter.Value)));
+        var missing = texts.SelectMany(static text => text.EnumerateRunes()).Distinct()
+            .Where(letter => letter.Value > ' ' && !fonts.Exists(font => font.ContainsGlyph(letter.Value)));
         Assert.Equal("", string.Concat(missing));
     }
 

@@ -57,7 +57,8 @@ public sealed class RealSocketTests : IDisposable
         WaitFor(static () => WSNetMgr.Instance.IsConnected);
         var answers = new Dictionary<string, string>();
         foreach (var page in new[] { "follow.html", "nothing" })
-            HttpMgr.Instance.Send($"http://{new Uri(server.Address).Authority}/{page}", (hasFailed, result) => answers[page] = $"{hasFailed} {result.Status} {result.Bytes.Length > 100}", timeout: 30);
+            HttpMgr.Instance.Send($"http://{new Uri(server.Address).Authority}/{page}",
+                (hasFailed, result) => answers[page] = $"{hasFailed} {result.Status} {result.Bytes.Length > 100}", timeout: 30);
         HttpMgr.Instance.Send("http://127.0.0.1:9/", (hasFailed, result) => answers["nobody"] = $"{hasFailed} {result.Error.Length > 0}", timeout: 30);
         WaitFor(() => answers.Count == 3);
         Assert.Equal("False 200 True, True 403 False, True True", string.Join(", ", answers.OrderBy(static answer => answer.Value).Select(static answer => answer.Value)));

@@ -22,7 +22,8 @@ public sealed class SessionTests : IDisposable
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgress, percent => heard.Add($"{percent}"));
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, () => heard.Add("complete"));
         AppDispatcher.Instance.AddListener(AppMsg.HideLoadingUI, () => heard.Add("hide"));
-        foreach (var msg in new[] { CtrlMsg.FirstLoginDone, CtrlMsg.PreferencesReady, CtrlMsg.LoadComplete, CtrlMsg.MainSceneInit, CtrlMsg.MainSceneStart, CtrlMsg.MainSceneAfterStart })
+        uint[] stages = [CtrlMsg.FirstLoginDone, CtrlMsg.PreferencesReady, CtrlMsg.LoadComplete, CtrlMsg.MainSceneInit, CtrlMsg.MainSceneStart, CtrlMsg.MainSceneAfterStart];
+        foreach (var msg in stages)
             CtrlDispatcher.Instance.AddListener(msg, () => heard.Add("ctrl " + msg));
         Assert.True(game.Host.AdvanceUntil(() => heard.Contains("hide"), 3));
 

@@ -60,9 +60,11 @@ public class LangueCtrl : BaseCtrl
             LanguageColumns = [.. Table.GetFieldKeys().Except(NoLanguages)];
     }
 
-    private string? Find(int id) => Filled(Table.GetStringByFieldKey(id, CurrentLanguage())) ?? Filled(Table.GetStringByFieldKey(id, AppConst.Instance.DefaultLanguage));
+    private string? Find(int id) =>
+        Filled(Table.GetStringByFieldKey(id, CurrentLanguage())) ?? Filled(Table.GetStringByFieldKey(id, AppConst.Instance.DefaultLanguage));
 
-    private string? Find(string key) => Filled(Table.GetStringByFieldKey(key, CurrentLanguage())) ?? Filled(Table.GetStringByFieldKey(key, AppConst.Instance.DefaultLanguage));
+    private string? Find(string key) =>
+        Filled(Table.GetStringByFieldKey(key, CurrentLanguage())) ?? Filled(Table.GetStringByFieldKey(key, AppConst.Instance.DefaultLanguage));
 
     private static string? Filled(string text) => string.IsNullOrWhiteSpace(text) ? null : text;
 }

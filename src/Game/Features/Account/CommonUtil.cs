@@ -103,7 +103,8 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     public bool IsGiftsOn() => ModuleMgr.Instance.GetModel<InfoModel>().IsGiftsOn;
 
     /// <summary>A channel that sells the game decides for itself; this machine has none.</summary>
-    public bool IsMoneyFeatureOn() => Channel.Current.GetChannel() is null or "" or ShopChannel && ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled();
+    public bool IsMoneyFeatureOn() =>
+        Channel.Current.GetChannel() is null or "" or ShopChannel && ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled();
 
     /// <summary>The row of the player's day, the last one for all later days.</summary>
     public RewardsMaxVO GetRewardsMaxRow()

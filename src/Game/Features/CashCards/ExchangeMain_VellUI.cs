@@ -44,7 +44,8 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
     /// <summary>Every card on its way shows, one more, and the golden one as the last.</summary>
     public static List<CardData> GetVisibleCards()
     {
-        var cards = Exchange_VellModel.Cards.Where(static row => !(Player.vipCardFinish && ExchangeUtil.IsPayPalGold(row))).Select(CardUtil_Vell.GetCardData).OfType<CardData_Vell>().ToList();
+        var cards = Exchange_VellModel.Cards.Where(static row => !(Player.vipCardFinish && ExchangeUtil.IsPayPalGold(row)))
+            .Select(CardUtil_Vell.GetCardData).OfType<CardData_Vell>().ToList();
         var isVipOpen = !Exchange_VellModel.IsVipCardDone;
         var count = Math.Min(cards.Count, 1 + cards.Count(static card => card.IsExchangeState()) + (isVipOpen ? 1 : 0));
         if (count < cards.Count && isVipOpen && CardUtil_Vell.GetCardData(Exchange_VellModel.VipCard) is { } vip)

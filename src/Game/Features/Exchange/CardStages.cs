@@ -10,7 +10,8 @@ public static class CardStages
     extension(CardData card)
     {
         /// <summary>The present stage; none before an exchange.</summary>
-        public CardStatusVO? StatusVO => card.status > 0 && card.status <= card.Stages.Length ? CardStatusVOModel.Instance.GetVO(card.Stages[card.status - 1]) : null;
+        public CardStatusVO? StatusVO =>
+            card.status > 0 && card.status <= card.Stages.Length ? CardStatusVOModel.Instance.GetVO(card.Stages[card.status - 1]) : null;
 
         private int[] Stages => card is CardData_Vell vell ? vell.VO?.Status ?? [] : ExchangeCommonVOStatic.FrontState;
 

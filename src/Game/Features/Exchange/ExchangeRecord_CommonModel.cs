@@ -20,7 +20,8 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
 
     private static bool IsDebug => Channel.Current.GetBuildType() == AppBuildType.Debug;
 
-    public static (string Text, SKColor Color) GetState(RecordData_Common record) => States.ElementAtOrDefault((int)record.statusType) is { Text: not null } state ? state : States[0];
+    public static (string Text, SKColor Color) GetState(RecordData_Common record) =>
+        States.ElementAtOrDefault((int)record.statusType) is { Text: not null } state ? state : States[0];
 
     /// <summary>Moves a record on to the state that its age gives it.</summary>
     public static void Advance(RecordData_Common record)
@@ -34,7 +35,10 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
 
     /// <summary>The newest first; of the same second the most valuable.</summary>
     public static List<RecordData_Common> GetRecords() =>
-        [.. Player.exchangeRecord_Common.Where(static record => record.IsCanShow()).OrderByDescending(static record => record.exchangeTime).ThenByDescending(static record => record.amount)];
+    [
+        .. Player.exchangeRecord_Common.Where(static record => record.IsCanShow())
+            .OrderByDescending(static record => record.exchangeTime).ThenByDescending(static record => record.amount),
+    ];
 
     protected override void AddListeners()
     {

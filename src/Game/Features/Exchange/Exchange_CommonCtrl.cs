@@ -95,7 +95,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             if (isDone)
                 PaySurplus(data);
             else
-                LogUtil.LogErrorFormat("{0}失败 :{1}", data.exchangeType switch { ExchangeType_Common.Gift => "钻石兑换", ExchangeType_Common.Invite => "邀请兑换", _ => "特殊货币兑换" }, answer.err);
+                LogUtil.LogErrorFormat("{0}失败 :{1}", NameOf(data.exchangeType), answer.err);
             End(data, isDone);
         }
         catch (OperationCanceledException)
@@ -103,6 +103,13 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             LogUtil.LogWarning("The exchange was not answered: the connection is lost");
         }
     }
+
+    private static string NameOf(ExchangeType_Common type) => type switch
+    {
+        ExchangeType_Common.Gift => "钻石兑换",
+        ExchangeType_Common.Invite => "邀请兑换",
+        _ => "特殊货币兑换",
+    };
 
     /// <summary>The server takes the value; a price that was rounded up costs a little more.</summary>
     private static void PaySurplus(ExchangeData_Common data)

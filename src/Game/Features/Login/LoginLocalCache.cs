@@ -58,7 +58,8 @@ public static class LoginLocalCache
         LogUtil.LogFormat("[LoginLocalCache]SetLocalUid:{0}", uid);
     }
 
-    public static bool HasOperationConfig() => File.Exists(LocalPaths.OperationConfigFile) && PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash).Length > 0;
+    public static bool HasOperationConfig() =>
+        File.Exists(LocalPaths.OperationConfigFile) && PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash).Length > 0;
 
     public static bool IsOperationConfigReadable() => ReadOperationConfig() != null;
 
@@ -130,7 +131,8 @@ public static class LoginLocalCache
         }
     }
 
-    private static Conf? ReadOperationConfig() => LocalFile.Read<Conf>(LocalPaths.OperationConfigFile, PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash));
+    private static Conf? ReadOperationConfig() =>
+        LocalFile.Read<Conf>(LocalPaths.OperationConfigFile, PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash));
 
     private static void CreateFolders()
     {

@@ -23,7 +23,8 @@ public sealed class SignModel : BaseModel
     public bool CanSign => !Player.todaySign && Player.lastSign != Table.GetLastId();
 
     /// <summary>The row to sign next; a stored one that the table has lost begins the ladder anew.</summary>
-    private static SignVO? NextRow => Table.HasId(Player.lastSign) ? Table.GetVOList().ElementAtOrDefault(Table.GetVO(Player.lastSign)!.index + 1) : Table.GetFirstVO();
+    private static SignVO? NextRow =>
+        Table.HasId(Player.lastSign) ? Table.GetVOList().ElementAtOrDefault(Table.GetVO(Player.lastSign)!.index + 1) : Table.GetFirstVO();
 
     public static SignReward RewardType(SignVO row) => (SignReward)(Player.IsGiftsOn ? row.type : row.blackType);
 

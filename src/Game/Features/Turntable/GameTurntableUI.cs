@@ -26,7 +26,8 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         for (var i = 1; i <= CardIcons; i++)
             ((UILoader)Plate.GetChild("lod_icon" + i)!).Texture = ExchangeUtil.GetCountryIcon(slot: 1);
         foreach (var (i, slot) in model.Slots.Index())
-            (Plate.GetChild("text_value" + (i + 1)) as UIText)?.SetText(slot.Type == GameTurntableModel.Cash ? ExchangeUtil.GetLocalMoneyText(slot.TurbValue, roundOff: false) : slot.TurbValue);
+            (Plate.GetChild("text_value" + (i + 1)) as UIText)?.SetText(
+                slot.Type == GameTurntableModel.Cash ? ExchangeUtil.GetLocalMoneyText(slot.TurbValue, roundOff: false) : slot.TurbValue);
     }
 
     private void Spin()

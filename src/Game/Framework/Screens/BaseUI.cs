@@ -105,7 +105,8 @@ public abstract class BaseUI : MessageUser
     public uint GetCloseMsgId() => UIInfo.CloseMsgId != 0 || uiCtrl == null ? UIInfo.CloseMsgId : UIInfo.CloseMsgId = uiCtrl.GetCloseMsgId(UIName);
 
     /// <summary>The layer in which the panel hangs now.</summary>
-    public UILayer GetLayerFromParent() => Root?.Parent is { } parent && Enum.IsDefined(typeof(UILayer), parent.Name) ? Enum.Parse<UILayer>(parent.Name) : UILayer.None;
+    public UILayer GetLayerFromParent() =>
+        Root?.Parent is { } parent && Enum.IsDefined(typeof(UILayer), parent.Name) ? Enum.Parse<UILayer>(parent.Name) : UILayer.None;
 
     public int GetSortIndex() => Root == null ? -1 : Root.Parent?.GetChildIndex(Root) ?? -1;
 
