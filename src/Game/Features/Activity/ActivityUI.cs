@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>The list of activities, each with a button that leads there.</summary>
 public sealed class ActivityUI : BaseUI<com_sprintActivity>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.DisableSceneRaycast = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

@@ -15,11 +15,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private FlopPrize bonus = null!;
     private bool canTurn;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate()
     {

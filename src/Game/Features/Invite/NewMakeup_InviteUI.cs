@@ -7,11 +7,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
 {
     private static InviteService Invite => InviteService.Instance;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.DisableSceneRaycast = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate()
     {

@@ -23,8 +23,7 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.HasMask = true;
+        info.SetPopup(animated: false);
         info.MaskColor = SKColors.Transparent;
     }
 

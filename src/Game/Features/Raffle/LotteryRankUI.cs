@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>The winners of past draws.</summary>
 public sealed class LotteryRankUI : BaseUI<com_lotteryRank>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.DisableSceneRaycast = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

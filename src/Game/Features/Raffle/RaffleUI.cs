@@ -44,8 +44,8 @@ public sealed class RaffleUI : BaseUI<com_raffle>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.NeedUpdate = info.DisableSceneRaycast = true;
+        info.SetPopup(animated: false);
+        info.NeedUpdate = true;
     }
 
     protected override void OnBindModels() => model = Model<RaffleModel>();

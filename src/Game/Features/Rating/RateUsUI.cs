@@ -9,11 +9,7 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
     private const int GoodStars = 4;
     private int stars = GoodStars;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.DisableSceneRaycast = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate()
     {

@@ -8,11 +8,7 @@ public sealed class SettingUI : BaseUI<com_setting>
     private const int TapsForTools = 5;
     private int taps;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.DisableSceneRaycast = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate()
     {

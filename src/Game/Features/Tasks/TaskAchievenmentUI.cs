@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>Daily tasks and achievements, finished ones first.</summary>
 public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.DisableSceneRaycast = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

@@ -37,11 +37,12 @@ public sealed class UIInfo
 
     public SKColor MaskColor { get; set; } = new(0, 0, 0, 166);
 
-    /// <summary>A window that grows in and out above everything else, which is dimmed and takes no input.</summary>
-    public void SetPopup()
+    /// <summary>A window above everything else, which is dimmed and takes no input. It grows in and out, unless it comes at once.</summary>
+    public void SetPopup(bool animated = true)
     {
         Layer = UILayer.Top;
-        DisableSceneRaycast = OpenAnim = CloseAnim = HasMask = true;
+        DisableSceneRaycast = HasMask = true;
+        OpenAnim = CloseAnim = animated;
     }
 }
 
