@@ -15,7 +15,6 @@ public sealed class PauseUI : BaseUI<com_pause>
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
-        Panel.Resume.OnClick(RequestClose);
         _ = new SettingSwitches(Panel.Sound, Panel.Vibration);
         Panel.Lobby.OnClick(GoToLobby);
         Panel.End.OnClick(EndRun);
@@ -28,6 +27,7 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     private void ShowExchange() => Panel.Exchange.Visible = Model<InfoModel>().IsGiftsOn;
 
+    /// <summary>The buttons of the lobby stand above the board: to go there is to go on.</summary>
     private void GoToLobby()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.BackToMain);
