@@ -58,7 +58,7 @@ public sealed class Input(GameRun run)
         wentDown.Clear();
         while (waiting.TryDequeue(out var input))
             run.Guard(() => Deliver(input), nameof(Input));
-        run.Guard(World.Update, nameof(PointerSystem));
+        run.Guard(static world => world.Update(), World, nameof(PointerSystem));
     }
 
     private void Deliver(InputEvent input)

@@ -82,7 +82,7 @@ public sealed class UIRoot : UIComponent
 
     internal void Update()
     {
-        Run.Guard(FitScreen, Name);
+        Run.Guard(static stage => stage.FitScreen(), this, Name);
         for (var i = moving.Count - 1; i >= 0; i--)
         {
             var item = moving[i];
