@@ -33,7 +33,11 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             act();
     }
 
-    private void ShowAccount() => Panel.Account.SetText(Player.account_old);
+    private void ShowAccount()
+    {
+        Panel.Account.SetText(Player.account_old);
+        Panel.AccountPage.SelectedIndex = string.IsNullOrEmpty(Player.account_old) ? 0 : 1;
+    }
 
     private void GoToCards()
     {
