@@ -9,6 +9,16 @@ public sealed class RoutineTests
     private sealed class Host : Component;
 
     [Fact]
+    public async System.Threading.Tasks.Task Who_awaits_after_a_game_has_ended_does_not_wait_for_its_loop()
+    {
+        var host = TestHost.Create();
+        host.Advance(0.1);
+        host.Dispose();
+        await System.Threading.Tasks.Task.Yield();
+        Assert.False(System.Threading.SynchronizationContext.Current is MainThreadQueue);
+    }
+
+    [Fact]
     public void Waits_follow_their_clock_and_a_failing_routine_harms_no_other()
     {
         using var host = TestHost.Create();

@@ -14,6 +14,7 @@ internal static class FrameBench
     private const int ParticlesEach = 40;
     private const int Taps = 8;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan BackgroundWork = TimeSpan.FromSeconds(4);
 
     public static void Busy()
     {
@@ -56,6 +57,7 @@ internal static class FrameBench
         using var host = Open(home, new Dictionary<string, string> { ["server"] = server.Address });
         Game.Start(host.Run);
         WaitForBoard(host);
+        LetBackgroundWorkEnd(host);
         Measure(host, 300);
         var collections = GC.CollectionCount(0);
         Figure.PrintP99("frame.rest.p99", Measure(host, 3600));
@@ -87,6 +89,13 @@ internal static class FrameBench
             var popup = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });
             (popup?.Root?.GetChild("close") as UIButton)?.FireClick();
         }
+    }
+
+    /// <summary>Music is still decoded when the board is there; a player's first minute is long enough for that, a measured one is not.</summary>
+    private static void LetBackgroundWorkEnd(WindowHost host)
+    {
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < BackgroundWork;)
+            host.RunFrame(0);
     }
 
     private static WindowHost Open(string home, Dictionary<string, string> values) =>

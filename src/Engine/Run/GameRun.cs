@@ -176,6 +176,7 @@ public sealed class GameRun : IDisposable
         Resources.Dispose();
         if (ofThread == this)
             ofThread = null;
+        MainThread.Leave();
     }
 
     private ref object? PlaceOf<T>() where T : class

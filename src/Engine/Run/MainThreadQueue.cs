@@ -24,6 +24,13 @@ public sealed class MainThreadQueue(GameRun run) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
+    /// <summary>Work that this thread awaits afterwards is not the game's any more.</summary>
+    internal void Leave()
+    {
+        if (Current == this)
+            SetSynchronizationContext(null);
+    }
+
     internal void Drain()
     {
         SetSynchronizationContext(this);
