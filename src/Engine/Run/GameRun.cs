@@ -147,10 +147,10 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>Runs a call that must not end the loop; a failure is logged with what it belonged to.</summary>
-    public void Guard(Action call, string owner) => Guard(static run => run(), call, owner);
+    public void Guard(Action call, object owner) => Guard(static run => run(), call, owner);
 
     /// <summary>The same for a call that takes what it needs with it, so that a frame makes no garbage.</summary>
-    public void Guard<T>(Action<T> call, T state, string owner)
+    public void Guard<T>(Action<T> call, T state, object owner)
     {
         try
         {
@@ -158,7 +158,7 @@ public sealed class GameRun : IDisposable
         }
         catch (Exception e)
         {
-            Log.Exception(e, owner);
+            Log.Exception(e, owner.ToString() ?? "");
         }
     }
 

@@ -291,7 +291,7 @@ public class UIList : UIComponent
     private void Render(int index, UIObject row)
     {
         if (ItemRenderer is { } render)
-            Run.Guard(() => render(index, row), ToString());
+            Run.Guard(() => render(index, row), this);
         ShowSelected(index, row);
     }
 

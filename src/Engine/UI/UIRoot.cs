@@ -87,7 +87,7 @@ public sealed class UIRoot : UIComponent
         {
             var item = moving[i];
             var goesOn = false;
-            Run.Guard(() => goesOn = item.MoveOn(Run.Clock.Motion(ignoresTimeScale: true)), item.ToString() ?? "");
+            Run.Guard(() => goesOn = item.MoveOn(Run.Clock.Motion(ignoresTimeScale: true)), item);
             if (!goesOn)
                 moving.Remove(item);
         }

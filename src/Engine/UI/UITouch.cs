@@ -108,7 +108,7 @@ internal sealed class UITouch(UIRoot stage)
     private void Call(UIObject item, UIEvent touch, Action<UIObject, UIEvent> call)
     {
         touch.Sender = item;
-        stage.Run.Guard(() => call(item, touch), item.ToString());
+        stage.Run.Guard(() => call(item, touch), item);
     }
 
     /// <summary>A press on one part of a button and a release on another is a click on the button.</summary>
