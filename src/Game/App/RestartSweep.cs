@@ -1,8 +1,5 @@
 namespace Quillmoor;
 
-/// <summary>Marks an object that a restart keeps; every other single object of the game is made anew.</summary>
-public interface IOutlivesRestart;
-
 /// <summary>Leaves of the old game nothing but the frame and the application object.</summary>
 internal static class RestartSweep
 {

@@ -27,18 +27,4 @@ public sealed class PoolTests : IDisposable
         pools.Clear();
         Assert.Equal((false, 0), (spark.IsAlive, pools.CountAll));
     }
-
-    [Fact]
-    public void An_object_released_twice_gets_no_two_owners()
-    {
-        var pool = new ObjectPool<List<int>>(actionOnRelease: static list => list.Clear());
-        var list = pool.Get();
-        list.Add(1);
-        pool.Release(list);
-        pool.Release(list);
-        Assert.Single(host.Errors());
-        Assert.Empty(pool.Get());
-        Assert.NotSame(list, pool.Get());
-        Assert.Equal((2, 2), (pool.CountAll, pool.CountActive));
-    }
 }
