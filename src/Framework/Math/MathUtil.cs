@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>Random choices of the game, from the run's own numbers.</summary>
-public static class MathUtil
+public static partial class MathUtil
 {
     private static Random Random => GameRun.Current.Random;
 
