@@ -27,6 +27,7 @@ internal static class ManagerTable
         () => SceneSwitchMgr.Instance,
         () => ScreenshotMgr.Instance,
         () => TestMgr.Instance,
+        () => TickMgr.Instance,
         () => TimerMgr.Instance,
         () => WorldSpaceMgr.Instance,
         () => ChannelMgr.Instance,

@@ -53,4 +53,18 @@ public sealed class WorldTests : IDisposable
         host.Advance(1);
         Assert.Equal(["0", "0.5"], seen);
     }
+
+    [Fact]
+    public void Bounds_hold_everything_visible_below_an_object_as_it_is_turned_and_scaled()
+    {
+        var root = new SceneObject("root") { LocalPosition = new Vector3(10, 0, 0), LocalScale = new Vector3(2, 2, 1) };
+        Assert.True(ObjectUtil.GetBounds(root).IsEmpty);
+        foreach (var (x, turn, active) in new[] { (-1f, 0f, true), (3f, 90f, true), (50f, 0f, false) })
+        {
+            var item = new SceneObject("part", root) { LocalPosition = new Vector3(x, 0, 0), LocalRotation = new Vector3(0, 0, turn), Active = active };
+            item.Add<SpriteRenderer>().Size = new Vector2(1, 3);
+        }
+        var bounds = ObjectUtil.GetBounds(root);
+        Assert.Equal((7, -3, 19, 3), (MathF.Round(bounds.Left, 3), MathF.Round(bounds.Top, 3), MathF.Round(bounds.Right, 3), MathF.Round(bounds.Bottom, 3)));
+    }
 }

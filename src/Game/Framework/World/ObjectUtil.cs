@@ -54,6 +54,28 @@ public static class ObjectUtil
             renderer.SortingOrder = order;
     }
 
+    /// <summary>The space in the world that a renderer takes, with the smaller y as the top.</summary>
+    public static SKRect GetBounds(Renderer renderer)
+    {
+        var (own, world) = (renderer.Bounds, renderer.Object.World);
+        var middle = Vector2.Transform(new Vector2(own.MidX, own.MidY), world);
+        var width = Math.Abs(world.M11) * own.Width + Math.Abs(world.M21) * own.Height;
+        var height = Math.Abs(world.M12) * own.Width + Math.Abs(world.M22) * own.Height;
+        return SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
+    }
+
+    /// <summary>The space in the world that everything visible below the object takes; empty when there is nothing.</summary>
+    public static SKRect GetBounds(SceneObject item)
+    {
+        var all = SKRect.Empty;
+        foreach (var renderer in item.GetAll<Renderer>(onlyActive: true))
+        {
+            if (GetBounds(renderer) is { IsEmpty: false } bounds)
+                all = all.IsEmpty ? bounds : SKRect.Union(all, bounds);
+        }
+        return all;
+    }
+
     public static SpriteRenderer CreateSpriteObject(string name, Texture sprite, int order)
     {
         var renderer = new SceneObject(name).Add<SpriteRenderer>();

@@ -1,0 +1,16 @@
+namespace Quillmoor.Tests;
+
+public sealed class LayerTests
+{
+    [Theory]
+    [InlineData("Default", 1)]
+    [InlineData("UI", 32)]
+    [InlineData("Water", int.MinValue)]
+    public void A_mask_gains_and_loses_the_bit_of_a_named_layer(string name, int bit)
+    {
+        Assert.Equal(bit, LayerUtil.MaskOf(name));
+        Assert.Equal(-1, LayerUtil.AddLayer(LayerUtil.InverseMaskOf(name), name));
+        Assert.Equal(6 & ~bit, LayerUtil.RemoveLayer(6 | bit, name));
+        Assert.Equal(6 ^ bit, LayerUtil.ToggleLayer(6, name));
+    }
+}
