@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>What the build is: names, keys, addresses and feature switches.</summary>
-public sealed class AppIdentity : Singleton<AppIdentity>, IOutlivesRestart
+public sealed class AppIdentity : Singleton<AppIdentity>, IAppIdentity, IOutlivesRestart
 {
     public string ProductName { get; init; } = "Quillmoor";
 

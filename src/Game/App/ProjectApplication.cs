@@ -21,6 +21,8 @@ public sealed class ProjectApplication : TCApplication
         }
     }
 
+    public override IAppIdentity Identity => AppIdentity.Instance;
+
     /// <summary>This is the first start since the installation.</summary>
     public bool IsNewInstall { get; private set; }
 
@@ -59,7 +61,7 @@ public sealed class ProjectApplication : TCApplication
         AppFacade.InvokeBeforeStartUp();
         base.Enable();
         SDKInit.Init();
-        AppConst.Instance.Init();
+        AppConst.Instance.Init(AppIdentity.Instance.Version);
         if (AppConst.Instance.AppFlag)
         {
             Run.Log.Enabled = AppConst.Instance.EngineLogEnabled;

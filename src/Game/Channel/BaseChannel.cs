@@ -4,7 +4,7 @@ namespace Quillmoor;
 /// The way to the platform's layer for accounts, ads, analytics, store and device facts. This one needs no such layer: it answers at once,
 /// so that the whole game runs on a desktop. Its operations are rows of native name, log text and desktop answer.
 /// </summary>
-public partial class BaseChannel : ISDKDefine
+public partial class BaseChannel : ISDKDefine, IChannel
 {
     private string? langCode;
 
@@ -26,7 +26,6 @@ public partial class BaseChannel : ISDKDefine
         CallBack.InitCallBack(Define);
     }
 
-    /// <summary>The language without its region: "pt" of "pt-BR".</summary>
     public string? GetLangCode()
     {
         if (langCode != null || GetLang() is not { } language)

@@ -16,6 +16,7 @@ public static class Channel
     {
         LogUtil.Log("[Channel]Init");
         State.Channel = channel ?? new BaseChannel();
+        GameRun.Current.SetSingle<IChannel>(State.Channel);
         State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
         var isDebug = State.Channel.IsDebug();
         State.ServerEnv = isDebug ? ServerEnv.LocalDebug : ServerEnv.NetRelease;
@@ -25,7 +26,11 @@ public static class Channel
         settings.LogToFile = isDebug;
     }
 
-    public static void Dispose() => State.Channel = null;
+    public static void Dispose()
+    {
+        State.Channel = null;
+        GameRun.Current.SetSingle<IChannel>(null);
+    }
 
     private sealed class ChannelState
     {

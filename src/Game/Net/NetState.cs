@@ -10,7 +10,7 @@ public sealed class NetState : Singleton<NetState>
 
     public bool IsMainSceneShown { get; set; }
 
-    public bool IsGamePaused { get; set; }
+    public static bool IsGamePaused => GameMgr.Instance.IsPaused;
 
     public bool ReconnectUIAllowed { get; set; } = true;
 }

@@ -57,6 +57,7 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         socket?.ClearCallbacks();
         socket?.Close();
         socket = null;
+        WSNetDispatcher.Existing?.Clear();
         base.Dispose();
     }
 

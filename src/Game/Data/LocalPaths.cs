@@ -1,45 +1,5 @@
 namespace Quillmoor;
 
-/// <summary>Where the files of the game lie. Every folder ends in "/".</summary>
-public static class PathUtil
-{
-    /// <summary>The program's own folder.</summary>
-    public static string GetDataPath() => AsFolder(AppContext.BaseDirectory);
-
-    /// <summary>What came with the program; it is never written to.</summary>
-    public static string GetStreamingPath() => AsFolder(GameRun.Current.Resources.Folder);
-
-    /// <summary>This player's own files.</summary>
-    public static string GetPersistentPath() => AsFolder(GameRun.Current.Options.HomeFolder);
-
-    public static string GetResourceRoot() => AppConst.Instance.UseContentPath ? GetStreamingPath() : GetPersistentPath();
-
-    public static string GetABFolder() => $"www/{GetPlatformName()}/";
-
-    public static string GetABRoot() => GetResourceRoot() + GetABFolder();
-
-    public static string GetStreamingUrl() => new Uri(GetStreamingPath()).AbsoluteUri;
-
-    public static string GetABRootUrl() => new Uri(GetABRoot()).AbsoluteUri;
-
-    public static string GetPlatformName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux";
-
-    public static void EnsureDirectory(string path) => Directory.CreateDirectory(path);
-
-    /// <summary>Leaves an empty folder.</summary>
-    public static void RecreateDirectory(string path)
-    {
-        if (Directory.Exists(path))
-            Directory.Delete(path, recursive: true);
-        Directory.CreateDirectory(path);
-    }
-
-    /// <summary>Leaves the folder that holds the file empty.</summary>
-    public static void RecreateParentDirectory(string path) => RecreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-
-    private static string AsFolder(string path) => path.Replace('\\', '/').TrimEnd('/') + "/";
-}
-
 /// <summary>The game's own folders and files below the player's home folder.</summary>
 public static class LocalPaths
 {

@@ -56,9 +56,9 @@ public static class NumberFormatUtil
         return Group(text[..^(thousands * 3)], ",") + Suffix(thousands);
     }
 
-    internal static int Thousands(int surplus) => (surplus + 2) / 3;
+    public static int Thousands(int surplus) => (surplus + 2) / 3;
 
-    internal static string Suffix(int thousands) => Suffixes[Math.Min(thousands, Suffixes.Length - 1)];
+    public static string Suffix(int thousands) => Suffixes[Math.Min(thousands, Suffixes.Length - 1)];
 
     private static string Plain(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
 

@@ -12,7 +12,7 @@ public static class LocalFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var beside = $"{path}.{Environment.ProcessId}";
-        File.WriteAllText(beside, Channel.Current.EncryptedString(path, text, key));
+        File.WriteAllText(beside, IChannel.Current.EncryptedString(path, text, key));
         File.Move(beside, path, overwrite: true);
     });
 
@@ -28,7 +28,7 @@ public static class LocalFile
             return null;
         try
         {
-            return JsonUtil.FromJson<T>(Channel.Current.DecryptedString(path, File.ReadAllText(path), key) ?? "");
+            return JsonUtil.FromJson<T>(IChannel.Current.DecryptedString(path, File.ReadAllText(path), key) ?? "");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or JsonException or System.Security.Cryptography.CryptographicException)
         {

@@ -20,7 +20,6 @@ public sealed class DispatcherMgr : BaseMgr<DispatcherMgr>
         ModelDispatcher.Instance.Clear();
         UICtrlDispatcher.Instance.Clear();
         GameRun.Current.FindSingle<RedDotDispatcher>()?.Clear();
-        WSNetDispatcher.Existing?.Clear();
         NetTimerDispatcher.Instance.Clear();
     }
 }

@@ -1,5 +1,21 @@
 namespace Quillmoor;
 
+public enum AppBuildType
+{
+    Debug = 1,
+    DebugFormal = 2,
+    Release = 3,
+    All = 4,
+}
+
+/// <summary>Which servers the game uses.</summary>
+public enum ServerEnv
+{
+    LocalDebug = 0,
+    NetCheck = 1,
+    NetRelease = 2,
+}
+
 /// <summary>Settings of the framework that may change while it runs.</summary>
 public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 {
@@ -98,9 +114,9 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public DateTimeOffset LaunchTime { get; set; }
 
-    public void Init()
+    public void Init(string version)
     {
-        VersionName = AppIdentity.Instance.Version;
+        VersionName = version;
         RefreshFrameTime();
         UseContentPath = true;
         HotUpdateAssets = false;

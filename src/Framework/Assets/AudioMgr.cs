@@ -4,7 +4,7 @@ namespace Quillmoor;
 public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 {
     private const string ResourceDir = "Audio/";
-    private const string DefaultButtonSound = SoundNames.ui_ButtonDefault;
+    private const string DefaultButtonSound = "ui_ButtonDefault";
     private const string BgmKey = "AudioMgr_isOpenBGM";
     private const string EffectKey = "AudioMgr_isOpenEffect";
 

@@ -4,16 +4,16 @@ namespace Quillmoor;
 public static class LangueUtil
 {
     /// <summary>The language without its region.</summary>
-    public static string GetLangue() => (Channel.Current.GetLang() ?? "").Split('_')[0];
+    public static string GetLangue() => (IChannel.Current.GetLang() ?? "").Split('_')[0];
 
     /// <summary>The entry of the list that fits the device best, else the game's default language.</summary>
     public static string GetLangue(IReadOnlyCollection<string> supported)
     {
-        var language = (Channel.Current.GetLang() ?? "").Replace('-', '_');
+        var language = (IChannel.Current.GetLang() ?? "").Replace('-', '_');
         var parts = language.Split('_');
         return MatchLangue(language, supported)
             ?? (parts.Length > 2 ? MatchLangue($"{parts[0]}_{parts[1]}", supported) : null)
-            ?? MatchLangue(Channel.Current.GetLangCode() ?? "", supported)
+            ?? MatchLangue(IChannel.Current.GetLangCode() ?? "", supported)
             ?? MatchLangue(AppConst.Instance.DefaultLanguage, supported)
             ?? AppConst.Instance.DefaultLanguage;
     }

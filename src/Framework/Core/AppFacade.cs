@@ -56,11 +56,11 @@ public static class AppFacade
 
     public static void Quit() => App?.Quit();
 
-    public static void InvokeBeforeStartUp() => AppIdentity.Instance.BeforeStartUp?.Invoke();
+    public static void InvokeBeforeStartUp() => App?.Identity.BeforeStartUp?.Invoke();
 
-    public static void InvokeStartUp() => AppIdentity.Instance.StartUp?.Invoke();
+    public static void InvokeStartUp() => App?.Identity.StartUp?.Invoke();
 
-    public static void InvokeGameStart() => AppIdentity.Instance.GameStart?.Invoke();
+    public static void InvokeGameStart() => App?.Identity.GameStart?.Invoke();
 
     public static void ShowLoadingUI() => Send(AppMsg.ShowLoadingUI);
 

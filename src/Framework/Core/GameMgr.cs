@@ -25,7 +25,7 @@ public sealed class GameMgr : BaseMgr<GameMgr>
         if (IsPaused)
             return;
         LogUtil.Log("[GameMgr]Pause");
-        IsPaused = NetState.Instance.IsGamePaused = true;
+        IsPaused = true;
         AppDispatcher.Instance.Dispatch(AppMsg.GamePause);
         AudioMgr.Instance.PauseAllSource();
         savedTimeScale = TimeScaleUtil.GetTimeScale();
@@ -37,7 +37,7 @@ public sealed class GameMgr : BaseMgr<GameMgr>
         if (!IsPaused)
             return;
         LogUtil.Log("[GameMgr]Resume");
-        IsPaused = NetState.Instance.IsGamePaused = false;
+        IsPaused = false;
         AppDispatcher.Instance.Dispatch(AppMsg.GameResume);
         AudioMgr.Instance.UnPauseAllSource();
         TimeScaleUtil.SetTimeScale(savedTimeScale);

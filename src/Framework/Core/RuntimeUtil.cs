@@ -25,7 +25,5 @@ public static class RuntimeUtil
 
     public static int GetWorkerCount() => GetProcessorCount() + 1;
 
-    public static void Vibrate() => VibrateUtil.DefaultVibrate();
-
     public static bool IsMainThread() => Run.MainThread.IsHere;
 }

@@ -3,6 +3,8 @@ namespace Quillmoor;
 /// <summary>The framework's application object: focus, pause, keys and quit. It knows nothing of the game.</summary>
 public abstract class TCApplication : Component
 {
+    public abstract IAppIdentity Identity { get; }
+
     public bool IsAppQuit { get; private set; }
 
     public bool IsRestart { get; private set; }
@@ -18,13 +20,13 @@ public abstract class TCApplication : Component
 
     public virtual void Init()
     {
-        LogUtil.Log("[Application]Init " + AppIdentity.Instance.ProductName);
+        LogUtil.Log("[Application]Init " + Identity.ProductName);
         IsAppFocus = true;
     }
 
     public virtual void Enable()
     {
-        LogUtil.Log("[Application]Enable " + AppIdentity.Instance.ProductName);
+        LogUtil.Log("[Application]Enable " + Identity.ProductName);
         FrameRoots.Set(FrameRoots.Application, Object);
         FrameRoots.Create(FrameRoots.EngineSingleton);
     }
