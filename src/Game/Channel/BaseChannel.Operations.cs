@@ -6,6 +6,8 @@ public partial class BaseChannel
     private const string TestMobile = "10000000000";
     private const string AidKey = "Channel_newAidTest";
 
+    private readonly VideoStock videos = new();
+
     private static AppConst Settings => AppConst.Instance;
 
     private static IGameHost Host => GameRun.Current.Host;
@@ -128,7 +130,7 @@ public partial class BaseChannel
 
     public void SetAdConfig(string? json) => SetConfig("setAdConfig", "设置广告配置 ", "adsConfig:{0}", json);
 
-    public void SetAdLimitConfig(string? json) => SetConfig("setAdLimitConfig", "设置广告限制配置 ", "adLimitJson:{0}", json);
+    public void SetAdLimitConfig(string? json) => SetConfig("setAdLimitConfig", "设置广告限制配置 ", "adLimitJson:{0}", json, videos.SetLimits);
 
     public void SetInterstitialAdInterval(int interval) => Do("setIntstitlAdInterval", "设置插屏时间间隔 timeInterval:{0}", null, interval);
 
@@ -143,10 +145,14 @@ public partial class BaseChannel
     public void PreLoadVideoAd(string placementKey) => Do("preLoadVideoAd", "缓存视频广告 placementKey:{0}", null, placementKey);
 
     public bool IsPreLoadVideoAdSuccess(string placementKey) =>
-        Ask("isPreLoadVideoAdSuccess", "视频广告是否缓存成功 placementKey:{0} {1}", Settings.VideoReady, placementKey);
+        Ask("isPreLoadVideoAdSuccess", "视频广告是否缓存成功 placementKey:{0} {1}", Settings.VideoReady && videos.IsReady(placementKey), placementKey);
 
     public void ShowVideoAd(string placementKey, int viewId = 0) =>
-        Do("showVideoAd", "展示视频广告 placementKey:{0}", () => CallBack.Receive("onVideoAdRewarded", placementKey), placementKey);
+        Do("showVideoAd", "展示视频广告 placementKey:{0}", () =>
+        {
+            videos.Take(placementKey);
+            CallBack.Receive("onVideoAdRewarded", placementKey);
+        }, placementKey);
 
     public void ShowBannerAdView() => Do("showBannerAdView", "显示底部横幅广告", null);
 
@@ -219,12 +225,12 @@ public partial class BaseChannel
 
     public void LaunchBillingFlow(string productId) => Do("launchBillingFlow", "调起IAP: productID:{0}", null, productId);
 
-    private void SetConfig(string method, string label, string filled, string? json)
+    private void SetConfig(string method, string label, string filled, string? json, Action<string>? answer = null)
     {
         if (string.IsNullOrEmpty(json))
             Log(label + "配置为空", []);
         else
-            Do(method, label + filled, null, json);
+            Do(method, label + filled, () => answer?.Invoke(json), json);
     }
 
     private void AnswerLogin(string type) => CallBack.Receive("onLoginBindToken", JsonUtil.ToJson(new FirebaseUserInfo

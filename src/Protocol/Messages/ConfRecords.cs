@@ -69,6 +69,13 @@ public sealed class ConfClient
     public object? ad_limit;
 }
 
+/// <summary>How many videos of a placement lie ready, and after how many seconds a watched one is replaced.</summary>
+public sealed class AdLimit
+{
+    public int ready;
+    public double seconds;
+}
+
 public sealed class TaskCenter
 {
     public List<string> orders = [];

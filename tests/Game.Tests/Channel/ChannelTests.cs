@@ -27,6 +27,34 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal(["[BaseChannel]展示视频广告 placementKey:RewardVideo", "[ChannelCB]响应视频广告看完得到奖励 sdk:RewardVideo"], host.Texts().Take(2));
     }
 
+    [Fact]
+    public void Videos_run_out_and_come_back_one_by_one()
+    {
+        const string placement = "RewardVideo";
+        var channel = Channel.Current;
+        void Watch(int times, bool isLeft)
+        {
+            for (; times > 0; times--)
+            {
+                Assert.True(channel.IsPreLoadVideoAdSuccess(placement));
+                channel.ShowVideoAd(placement);
+            }
+            Assert.Equal(isLeft, channel.IsPreLoadVideoAdSuccess(placement));
+        }
+
+        Watch(9, true);
+        channel.SetAdLimitConfig("""{"RewardVideo":{"ready":3,"seconds":8}}""");
+        Watch(2, true);
+        Watch(1, false);
+        channel.SetAdLimitConfig("""{"RewardVideo":{"ready":3,"seconds":8}}""");
+        host.Advance(7);
+        Watch(0, false);
+        host.Advance(1.5);
+        Watch(1, false);
+        host.Advance(60);
+        Watch(3, false);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(100, true)]

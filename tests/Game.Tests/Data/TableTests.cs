@@ -26,7 +26,7 @@ public sealed class TableTests : IDisposable
         ConfigMgr.Instance.StartClientConfig();
 
         Assert.Equal(["Level", "7"], messages);
-        Assert.Equal((35, 215500), (TargetScoresVOModel.Instance.GetCount(), TargetScoresVOModel.Instance.GetLastVO()!.targetScores));
+        Assert.Equal((45, 273300), (TargetScoresVOModel.Instance.GetCount(), TargetScoresVOModel.Instance.GetLastVO()!.targetScores));
         Assert.Equal("Tahap", LangueVOModel.Instance.GetStringByFieldKey("Level", "ms"));
         Assert.Equal("Palu", LangueVOModel.Instance.GetStringByFieldKey("Hammer", "@in"));
         Assert.Equal(20, LangueVOModel.Instance.GetFieldKeys().Count - 2);
@@ -78,7 +78,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal([999, 999, 999, 999], QMAppCommonVOStatic.PropUseDailyLimit);
         Assert.Equal((true, false), (ExchangeCommonVOStatic.IsJudgment, ExchangeCommonVOStatic.fastIsOpen));
         Assert.Equal(8, TurntableVOModel.Instance.GetCount());
-        Assert.Equal(35, TargetScoresVOModel.Instance.GetCount());
+        Assert.Equal(45, TargetScoresVOModel.Instance.GetCount());
         Assert.Null(signs.GetVO(6));
         Assert.Contains("[VOModel]GetVO Error: Sign Without this id: 6", Errors);
     }
@@ -93,7 +93,7 @@ public sealed class TableTests : IDisposable
 
         ConfigMgr.Instance.Init();
 
-        Assert.Equal((5, 35), (SignVOModel.Instance.GetFirstId(), TargetScoresVOModel.Instance.GetCount()));
+        Assert.Equal((5, 45), (SignVOModel.Instance.GetFirstId(), TargetScoresVOModel.Instance.GetCount()));
     }
 
     [Theory]

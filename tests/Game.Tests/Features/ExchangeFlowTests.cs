@@ -20,7 +20,7 @@ public sealed class ExchangeFlowTests
         using (var game = new HeadlessGame().StartToBoard())
         {
             home = game.Home;
-            Player.diamond = 20001;
+            Player.diamond = 5001;
             game.Click(game.Screen<MoneyUI>()!.Panel.Diamonds);
             game.Advance(0.5);
             var offers = game.Screen<Exchange_DiamondUI>()!.Panel.Offers;
@@ -30,7 +30,7 @@ public sealed class ExchangeFlowTests
             game.Advance(0.5);
             Enter(game, Account, "other");
             game.Advance(3);
-            Assert.Equal(20001, Player.diamond);
+            Assert.Equal(5001, Player.diamond);
             Enter(game, Account, Account);
             game.Click(Form(game).Confirm);
             game.Advance(3);

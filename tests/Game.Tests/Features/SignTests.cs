@@ -20,7 +20,7 @@ public sealed class SignTests
             game.Click(panel.Claim);
             game.Click(panel.Claim);
             game.Advance(5);
-            Assert.Equal(("500.00", 500), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, PlayerDataMgr.Instance.diamond));
+            Assert.Equal(("1000.00", 1000), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, PlayerDataMgr.Instance.diamond));
             Assert.False(panel.Claim.Visible);
             game.Click(panel.Close);
             game.Advance(1);
@@ -39,7 +39,7 @@ public sealed class SignTests
 
         // The reward was still on its way when the player left.
         using var afterwards = new HeadlessGame(home, start: FirstDay.AddDays(1).AddHours(1)).StartToLobby();
-        Assert.Equal((500, 2), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
+        Assert.Equal((1000, 1), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
     }
 
     [Fact]

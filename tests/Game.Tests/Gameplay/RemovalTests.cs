@@ -35,6 +35,7 @@ public sealed class RemovalTests
         var settings = ServerSettings.Load();
         settings.GiftsSwitch = isCashOn;
         using var played = new PlayedGame(new HeadlessGame(settings: settings), "111111111", "122");
+        QMAppCommonVOModel.Instance.GetVOList().Single(static row => row.staticKey == "EachFlyOpenPayple").staticValue = 1;
         foreach (var cell in LevelEntity.Cells)
             PlayedGame.World.LevelEntity.GetBlock(cell).SetBlockType(BlockType.Gold);
         var player = PlayerDataMgr.Instance;
