@@ -31,7 +31,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     private void CreateFlyGold(Vector3 from, SKColor color)
     {
         var range = QMAppCommonVOStatic.EachFlyPayPleReward;
-        var reward = MathF.Round(RandomUtil.Range(range[0], range[1]) * 100) / 100;
+        var reward = MathUtil.RoundTo(MathUtil.RandomFromRange(range), 2);
         flying.Add(reward);
         if (SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/GoldTrailEffect/GoldTrail") is not { } trail)
         {

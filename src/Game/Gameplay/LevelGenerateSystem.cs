@@ -42,7 +42,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
     {
         foreach (var cell in LevelEntity.Cells)
         {
-            if (GameRun.Current.Random.NextSingle() < QMAppCommonVOStatic.GoldBlockPercent)
+            if (MathUtil.Chance(QMAppCommonVOStatic.GoldBlockPercent))
                 world.LevelEntity.GetBlock(cell).SetBlockType(BlockType.Gold);
         }
     }
@@ -93,7 +93,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         var free = Enumerable.Range(0, Size * Size).ToList();
         for (; count > 0 && free.Count > 0; count--)
         {
-            var seed = free[GameRun.Current.Random.Next(free.Count)];
+            var seed = MathUtil.RandomItem(free);
             free.RemoveAll(cell => Math.Abs(cell - seed) <= 1);
             yield return seed;
         }
@@ -108,7 +108,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
                 continue;
             var taken = WalkGround.Steps.Select(step => WalkGround.IsInside(x + step.X, y + step.Y) ? colors[x + step.X][y + step.Y] : 0);
             var free = Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount).Except(taken).ToArray();
-            colors[x][y] = free[GameRun.Current.Random.Next(free.Length)];
+            colors[x][y] = MathUtil.RandomItem(free);
         }
     }
 }

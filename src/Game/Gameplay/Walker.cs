@@ -34,7 +34,7 @@ internal sealed class Walker
         if (isDead)
             return false;
         var wants = cells.Count < row.maxBlockSize
-            && (cells.Count < row.minBlockSize || GameRun.Current.Random.NextSingle() <= row.largeSizeChance);
+            && (cells.Count < row.minBlockSize || MathUtil.Chance(row.largeSizeChance));
         if (wants)
         {
             var steps = WalkGround.Steps.ToArray();

@@ -53,7 +53,7 @@ public abstract class VOModel<TModel, TRow> : BaseVOModel where TModel : VOModel
 
     public TRow? GetLastVO() => rows.LastOrDefault();
 
-    public TRow? GetRandomVO() => rows.Count == 0 ? null : rows[GameRun.Current.Random.Next(rows.Count)];
+    public TRow? GetRandomVO() => rows.Count == 0 ? null : MathUtil.RandomItem(rows);
 
     public int GetFirstId() => GetFirstVO()?.id ?? 0;
 

@@ -21,24 +21,17 @@ public static class CardUtil_Vell
 
     public static int GetMaxQueuePeople(CardStatusVO? stage) => stage?.quePeople.LastOrDefault() ?? 0;
 
-    public static int RandomAdPeople(CardStatusVO? stage) => Within(stage?.adPeople);
+    public static int RandomAdPeople(CardStatusVO? stage) => MathUtil.RandomIntInclusive(stage?.adPeople);
 
-    public static int RandomQueueStep(CardStatusVO? stage) => Within(stage?.randomQue);
+    public static int RandomQueueStep(CardStatusVO? stage) => MathUtil.RandomIntInclusive(stage?.randomQue);
 
-    public static int RandomQueuePeople(CardStatusVO? stage) => IsDebug ? RandomUtil.Range(10, 21) : Within(stage?.quePeople);
+    public static int RandomQueuePeople(CardStatusVO? stage) => IsDebug ? RandomUtil.Range(10, 21) : MathUtil.RandomIntInclusive(stage?.quePeople);
 
     /// <summary>A range gives whole days, a single time is taken as it is.</summary>
     public static int RandomWaitTime(CardStatusVO? stage)
     {
         if (IsDebug)
             return 60;
-        return stage?.waitTimes is { Length: 1 } only ? only[0] : Within(stage?.waitTimes) / Day * Day;
+        return stage?.waitTimes is { Length: 1 } only ? only[0] : MathUtil.RandomIntInclusive(stage?.waitTimes) / Day * Day;
     }
-
-    private static int Within(int[]? range) => range switch
-    {
-        null or [] => 0,
-        [var only] => only,
-        [var from, var to, ..] => RandomUtil.Range(from, to + 1),
-    };
 }

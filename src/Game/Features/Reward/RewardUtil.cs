@@ -78,12 +78,7 @@ public static class RewardUtil
     }
 
     /// <summary>The only value of a row, or one between its two.</summary>
-    public static int DrawGameValue(DiamondOutputVO? row) => row?.GameValue switch
-    {
-        null or [] => 0,
-        [var only] => only,
-        [var from, var to, ..] => RandomUtil.Range(from, to + 1),
-    };
+    public static int DrawGameValue(DiamondOutputVO? row) => MathUtil.RandomIntInclusive(row?.GameValue);
 
     /// <summary>Fades the screen to black and back. The first action runs in the dark, the second at the end.</summary>
     public static void ShowBlackAnim(Action? inTheDark = null, Action? done = null)

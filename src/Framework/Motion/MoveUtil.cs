@@ -1,0 +1,32 @@
+namespace Quillmoor;
+
+/// <summary>Ways to run after something, for one frame each; a mover's front is its upper side.</summary>
+public static class MoveUtil
+{
+    /// <summary>Faces the target at once. The offset turns a picture whose front is another side.</summary>
+    public static void Chase2D(SceneObject mover, SceneObject target, float speed, float angleOffset = 0)
+    {
+        Face(mover, target.Position - mover.Position, angleOffset);
+        GoOn(mover, speed);
+    }
+
+    /// <summary>Turns towards the target the faster the nearer it is, so the way there is a curve.</summary>
+    public static void Steer(SceneObject mover, SceneObject target, float speed)
+    {
+        var way = target.Position - mover.Position;
+        if (way != Vector3.Zero)
+            Face(mover, MathUtil.Slerp(Front(mover), way, 0.5f / way.Length()));
+        GoOn(mover, speed);
+    }
+
+    private static void Face(SceneObject mover, Vector3 direction, float angleOffset = 0) =>
+        mover.Rotation = 360 - MathUtil.RadToDeg(MathF.Atan2(direction.X, direction.Y)) + angleOffset;
+
+    private static void GoOn(SceneObject mover, float speed) => mover.Position += Front(mover) * speed * (float)mover.Run.Clock.Delta;
+
+    private static Vector3 Front(SceneObject mover)
+    {
+        var (sin, cos) = MathF.SinCos(MathUtil.DegToRad(mover.Rotation));
+        return new Vector3(-sin, cos, 0);
+    }
+}
