@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Quillmoor.Engine;
 using Quillmoor.Headless;
 
@@ -49,9 +48,10 @@ internal static class Play
                 game.Click(target);
                 return true;
             case "open":
-                if (typeof(UICtrlMsg).GetField(rest + "Open", BindingFlags.Public | BindingFlags.Static)?.GetValue(null) is not uint message)
+                var id = MsgRegistry.GetId(nameof(UICtrlMsg), rest + "Open");
+                if (id == 0)
                     return false;
-                UICtrlDispatcher.Instance.Dispatch(message);
+                MsgRegistry.Dispatch(nameof(UICtrlMsg), id);
                 game.Advance(1);
                 return true;
             case "type":

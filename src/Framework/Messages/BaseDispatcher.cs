@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
 /// <summary>Carries messages by key to their listeners, at once and on the caller's stack.</summary>
-public abstract class BaseDispatcher<T, Msg, Param> : IListeners<Msg, Param>, IDisposable
-    where T : BaseDispatcher<T, Msg, Param>, new()
-    where Msg : notnull
+public abstract class BaseDispatcher<T, TKey, TParam> : IListeners<TKey, TParam>, IDisposable
+    where T : BaseDispatcher<T, TKey, TParam>, new()
+    where TKey : notnull
 {
     public static T Instance => GameRun.Current.Single<T>();
 
-    public KeyedListenerTable<Msg, Param> Listeners { get; } = new();
+    public KeyedListenerTable<TKey> Listeners { get; } = new();
 
-    public virtual void Dispatch(Msg msg, Param param = default!) => Listeners.Dispatch(msg, param);
+    public virtual void Dispatch(TKey key, TParam param = default!) => Listeners.Dispatch(key, param);
 
     public void Clear() => Listeners.Clear();
 

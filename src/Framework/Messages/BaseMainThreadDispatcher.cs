@@ -3,22 +3,21 @@ using System.Collections.Concurrent;
 namespace Quillmoor;
 
 /// <summary>Takes messages from any thread and delivers them on the main thread, once a frame.</summary>
-public abstract class BaseMainThreadDispatcher<TSelf, TKey, TValue> : SingletonMono<TSelf>, IListeners<TKey, TValue>
-    where TSelf : BaseMainThreadDispatcher<TSelf, TKey, TValue>, new()
-    where TKey : notnull
+public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IMsgDispatcher, IListeners<uint, object?>
+    where TSelf : BaseMainThreadDispatcher<TSelf>, new()
 {
-    private readonly ConcurrentQueue<(TKey Key, TValue Value)> waiting = new();
+    private readonly ConcurrentQueue<Action> waiting = new();
 
-    public KeyedListenerTable<TKey, TValue> Listeners { get; } = new();
+    public KeyedListenerTable<uint> Listeners { get; } = new();
 
     protected override string GroupName => FrameRoots.Dispatcher;
 
     /// <summary>Hands a message over from any thread. What nobody listens to now is dropped.</summary>
-    public void Dispatch(TKey key, TValue value = default!)
-    {
-        if (this.HasListener(key))
-            waiting.Enqueue((key, value));
-    }
+    public void Dispatch(Msg msg) => Dispatch(msg.Id);
+
+    public void Dispatch<P>(Msg<P> msg, P param) => Enqueue(msg.Id, param);
+
+    public void Dispatch(uint key, object? param = null) => Enqueue(key, param);
 
     public void Clear()
     {
@@ -28,8 +27,8 @@ public abstract class BaseMainThreadDispatcher<TSelf, TKey, TValue> : SingletonM
 
     protected override void OnUpdate()
     {
-        while (waiting.TryDequeue(out var message))
-            Listeners.Dispatch(message.Key, message.Value);
+        while (waiting.TryDequeue(out var deliver))
+            deliver();
     }
 
     protected override void OnDestroy()
@@ -37,10 +36,16 @@ public abstract class BaseMainThreadDispatcher<TSelf, TKey, TValue> : SingletonM
         base.OnDestroy();
         Clear();
     }
+
+    private void Enqueue<P>(uint id, P param)
+    {
+        if (Listeners.HasKey(id))
+            waiting.Enqueue(() => Listeners.Dispatch(id, param));
+    }
 }
 
 /// <summary><see cref="MainThreadMsg"/>: hand-overs of the framework.</summary>
-public sealed class MainThreadDispatcher : BaseMainThreadDispatcher<MainThreadDispatcher, uint, object?>;
+public sealed class MainThreadDispatcher : BaseMainThreadDispatcher<MainThreadDispatcher>;
 
 /// <summary><see cref="ChannelRawMsg"/> and <see cref="ChannelMsg"/>: what the platform's channel reports.</summary>
-public sealed class ChannelDispatcher : BaseMainThreadDispatcher<ChannelDispatcher, uint, object?>;
+public sealed class ChannelDispatcher : BaseMainThreadDispatcher<ChannelDispatcher>;

@@ -1,26 +1,37 @@
 namespace Quillmoor;
 
+/// <summary>A dispatcher for the messages of a table.</summary>
+public abstract class MsgDispatcher<T> : BaseDispatcher<T, uint, object?>, IMsgDispatcher where T : MsgDispatcher<T>, new()
+{
+    public void Dispatch(Msg msg) => Deliver<object?>(msg.Id, null);
+
+    public void Dispatch<P>(Msg<P> msg, P param) => Deliver(msg.Id, param);
+
+    public override void Dispatch(uint key, object? param = null) => Deliver(key, param);
+
+    protected virtual void Deliver<P>(uint id, P param) => Listeners.Dispatch(id, param);
+}
+
 /// <summary>
 /// <see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.
 /// </summary>
-public sealed class AppDispatcher : BaseDispatcher<AppDispatcher, uint, object?>
+public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
 {
     /// <summary>Whoever tells of a step in the game's life goes on with it, whatever a listener does.</summary>
-    public override void Dispatch(uint msg, object? param = null) =>
-        GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
+    protected override void Deliver<P>(uint id, P param) => GameRun.Current.Guard(() => base.Deliver(id, param), nameof(AppDispatcher));
 }
 
 /// <summary><see cref="CtrlMsg"/>: between controllers.</summary>
-public sealed class CtrlDispatcher : BaseDispatcher<CtrlDispatcher, uint, object?>;
+public sealed class CtrlDispatcher : MsgDispatcher<CtrlDispatcher>;
 
 /// <summary><see cref="UICtrlMsg"/>: opens and closes screens.</summary>
-public sealed class UICtrlDispatcher : BaseDispatcher<UICtrlDispatcher, uint, object?>;
+public sealed class UICtrlDispatcher : MsgDispatcher<UICtrlDispatcher>;
 
 /// <summary><see cref="ModelMsg"/>: changed balances.</summary>
-public sealed class ModelDispatcher : BaseDispatcher<ModelDispatcher, uint, object?>;
+public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
 
 /// <summary><see cref="GameMsg"/>: the board.</summary>
-public sealed class GameDispatcher : BaseDispatcher<GameDispatcher, uint, object?>;
+public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>;
 
 /// <summary>A stored field changed; the message is its key ("Preferences_maxScore"), without a payload.</summary>
 public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, object?>;

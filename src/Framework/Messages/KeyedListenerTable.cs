@@ -3,23 +3,24 @@ namespace Quillmoor;
 /// <summary>Something that has listeners by key: see <see cref="ListenerExtensions"/> for how they come and go.</summary>
 public interface IListeners<TKey, TParam> where TKey : notnull
 {
-    KeyedListenerTable<TKey, TParam> Listeners { get; }
+    KeyedListenerTable<TKey> Listeners { get; }
 }
 
 /// <summary>Listeners by key in four tiers: first the priority ones, then the normal, the late and those that are called once.</summary>
-public sealed class KeyedListenerTable<TKey, TParam> : IListeners<TKey, TParam> where TKey : notnull
+public sealed class KeyedListenerTable<TKey> where TKey : notnull
 {
-    KeyedListenerTable<TKey, TParam> IListeners<TKey, TParam>.Listeners => this;
+    internal ListenerTable<TKey> Priority { get; } = new();
 
-    internal ListenerTable<TKey, TParam> Priority { get; } = new();
+    internal ListenerTable<TKey> Normal { get; } = new();
 
-    internal ListenerTable<TKey, TParam> Normal { get; } = new();
+    internal ListenerTable<TKey> Late { get; } = new();
 
-    internal ListenerTable<TKey, TParam> Late { get; } = new();
+    internal ListenerTable<TKey> Once { get; } = new();
 
-    internal ListenerTable<TKey, TParam> Once { get; } = new();
+    /// <summary>Any thread may ask.</summary>
+    public bool HasKey(TKey key) => Priority.HasKey(key) || Normal.HasKey(key) || Late.HasKey(key) || Once.HasKey(key);
 
-    public void Dispatch(TKey key, TParam param, string errorPrefix = "")
+    public void Dispatch<P>(TKey key, P param, string errorPrefix = "")
     {
         Priority.Call(key, param, errorPrefix);
         Normal.Call(key, param, errorPrefix);
@@ -43,11 +44,7 @@ public static class ListenerExtensions
     extension<TKey, TParam>(IListeners<TKey, TParam> dispatcher) where TKey : notnull
     {
         /// <summary>Whether anyone listens; any thread may ask.</summary>
-        public bool HasListener(TKey key)
-        {
-            var all = dispatcher.Listeners;
-            return all.Priority.HasKey(key) || all.Normal.HasKey(key) || all.Late.HasKey(key) || all.Once.HasKey(key);
-        }
+        public bool HasListener(TKey key) => dispatcher.Listeners.HasKey(key);
 
         public void AddPriorityListener(TKey key, Action<TParam> listener) => dispatcher.Listeners.Priority.Add(key, listener);
 

@@ -6,7 +6,7 @@ namespace Quillmoor;
 /// The listeners of one tier by key. A listener takes the payload or nothing, and two are equal when they are the same method of the
 /// same object.
 /// </summary>
-public sealed class ListenerTable<TKey, TParam> where TKey : notnull
+public sealed class ListenerTable<TKey> where TKey : notnull
 {
     private readonly ConcurrentDictionary<TKey, List<Delegate>> lists = new();
 
@@ -39,7 +39,7 @@ public sealed class ListenerTable<TKey, TParam> where TKey : notnull
     /// <summary>
     /// Calls the listeners of a key in order. A sole listener's failure reaches the sender; of several, each failure is logged.
     /// </summary>
-    public void Call(TKey key, TParam param, string errorPrefix = "")
+    public void Call<P>(TKey key, P param, string errorPrefix = "")
     {
         if (!lists.TryGetValue(key, out var list) || list.Count == 0)
             return;
@@ -64,9 +64,9 @@ public sealed class ListenerTable<TKey, TParam> where TKey : notnull
         ListPool<Delegate>.Release(present);
     }
 
-    private static void Call(Delegate listener, TParam param)
+    private static void Call<P>(Delegate listener, P param)
     {
-        if (listener is Action<TParam> withParam)
+        if (listener is Action<P> withParam)
             withParam(param);
         else
             ((Action)listener)();

@@ -5,7 +5,7 @@ public sealed class RedDotDispatcher : Singleton<RedDotDispatcher>
 {
     private const string RecordsKey = "RedDotDispatcher_beforeRedDotRecords";
     private readonly Dictionary<uint, RedDotNode> nodes = [];
-    private readonly ListenerTable<uint, RedDotNode> listeners = new();
+    private readonly ListenerTable<uint> listeners = new();
 
     public RedDotDispatcher() => LoadRecords();
 

@@ -19,7 +19,7 @@ public sealed class EffectSystem : BaseECSSystem
         var pools = new SceneObject("Pools", world.Object);
         var loader = new DynamicAssetLoader();
         pool = new InstancePoolSet(path => loader.SyncLoadInstance(path), new SceneObject("ReleaseRoot", pools), new SceneObject("GetRoot", pools));
-        GameDispatcher.Instance.AddListener(GameMsg.PlayEffect, OnPlayEffect);
+        GameDispatcher.Instance.AddListener(GameMsg.PlayEffect, effect => PlayEffect(effect));
     }
 
     public SceneObject? PlayEffect(PlayEffectData data)
@@ -36,11 +36,5 @@ public sealed class EffectSystem : BaseECSSystem
             pool.Release(effect);
         });
         return effect;
-    }
-
-    private void OnPlayEffect(object? data)
-    {
-        if (data is PlayEffectData effect)
-            PlayEffect(effect);
     }
 }

@@ -213,9 +213,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RateUsOpen);
     }
 
-    private void OnCellClick(object? payload)
+    private void OnCellClick((int X, int Y) cell)
     {
-        var cell = ((int X, int Y))payload!;
         if (!IsAtRest)
             return;
         if (PropSystem.IsPropSelected)
@@ -231,10 +230,10 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     }
 
     /// <summary>A large group brings a reward; the board waits until it is taken.</summary>
-    private void OnEliminateEnd(object? count)
+    private void OnEliminateEnd(int count)
     {
         LevelEntity.StartHintTimer();
-        if ((int)count! >= QMAppCommonVOStatic.gpCardGetByValue)
+        if (count >= QMAppCommonVOStatic.gpCardGetByValue)
             OpenReward(UICtrlMsg.ComboBonusOpen, EndRemoval);
         else
             EndRemoval();

@@ -22,11 +22,7 @@ public sealed class GoldFlySystem : BaseECSSystem
 
     private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
 
-    private void OnGoldBlock(object? payload)
-    {
-        if (payload is BlockScoreInfo info)
-            CreateFlyGold(LevelEntity.GetCellPosition(info.Cell), GameSettingConst.BlockColors[info.Color]);
-    }
+    private void OnGoldBlock(BlockScoreInfo info) => CreateFlyGold(LevelEntity.GetCellPosition(info.Cell), GameSettingConst.BlockColors[info.Color]);
 
     private void CreateFlyGold(Vector3 from, SKColor color)
     {

@@ -71,10 +71,10 @@ public sealed class PropSystem : BaseECSSystem
         GameDispatcher.Instance.Dispatch(GameMsg.CellChosen, cell);
     }
 
-    private void OnPropSelected(object? index)
+    private void OnPropSelected(int index)
     {
         Board.HideHint();
-        selected = (int)index!;
+        selected = index;
         ChannelMgr.Instance.SendEvent(ClickEvents[selected]);
         switch (selected)
         {

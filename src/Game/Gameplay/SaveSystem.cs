@@ -8,7 +8,7 @@ public sealed class SaveSystem : BaseECSSystem
     public SaveSystem(GamePlayWorld world) : base(world)
     {
         this.world = world;
-        foreach (var message in new[] { GameMsg.EliminateStart, GameMsg.EliminateEnd, GameMsg.PropUsed })
+        foreach (var message in new BaseMsg[] { GameMsg.EliminateStart, GameMsg.EliminateEnd, GameMsg.PropUsed })
             GameDispatcher.Instance.AddListener(message, SaveLevel);
     }
 

@@ -6,7 +6,7 @@ public sealed class ScoreSystem : BaseECSSystem
     private const int StepBeyondTable = 8000;
 
     public ScoreSystem(GamePlayWorld world) : base(world) =>
-        GameDispatcher.Instance.AddPriorityListener(GameMsg.EliminateStart, static count => CurrentScore += ScoreForCount((int)count!));
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.EliminateStart, static count => CurrentScore += ScoreForCount(count));
 
     /// <summary>The score of the run.</summary>
     public static int CurrentScore { get => QMLocalDataCtrl.Instance.Exp; set => QMLocalDataCtrl.Instance.Exp = value; }

@@ -7,7 +7,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>, IListeners
     private int batchSize = 10;
     private IReadOnlyCollection<string> quietNames = [];
 
-    public KeyedListenerTable<string, BaseS2CJsonProto> Listeners { get; } = new();
+    public KeyedListenerTable<string> Listeners { get; } = new();
 
     protected override string GroupName => FrameRoots.Dispatcher;
 

@@ -5,7 +5,9 @@ namespace Quillmoor.Tests;
 
 public sealed class DispatcherTests : IDisposable
 {
-    private const uint Msg = 7;
+    private static readonly Msg Plain = new(7);
+    private static readonly Msg<int> Number = new(8);
+    private static readonly Msg<string> Text = new(9);
     private readonly HeadlessHost host = TestGame.CreateRun();
     private readonly List<string> seen = [];
 
@@ -15,14 +17,14 @@ public sealed class DispatcherTests : IDisposable
     public void The_tiers_are_called_in_order_and_a_failure_is_logged_beside_others()
     {
         var dispatcher = GameDispatcher.Instance;
-        dispatcher.AddOnceListener(Msg, () => seen.Add("once"));
-        dispatcher.AddLateListener(Msg, () => seen.Add("late"));
-        dispatcher.AddListener(Msg, () => throw new InvalidOperationException("on purpose"));
-        dispatcher.AddListener(Msg, param => seen.Add("normal " + param));
-        dispatcher.AddPriorityListener(Msg, () => seen.Add("priority"));
-        dispatcher.Dispatch(Msg, 5);
-        dispatcher.Dispatch(Msg, 6);
-        CtrlDispatcher.Instance.Dispatch(Msg);
+        dispatcher.AddOnceListener(Number, () => seen.Add("once"));
+        dispatcher.AddLateListener(Number, () => seen.Add("late"));
+        dispatcher.AddListener(Number, () => throw new InvalidOperationException("on purpose"));
+        dispatcher.AddListener(Number, param => seen.Add("normal " + param));
+        dispatcher.AddPriorityListener(Number, () => seen.Add("priority"));
+        dispatcher.Dispatch(Number, 5);
+        dispatcher.Dispatch(Number, 6);
+        CtrlDispatcher.Instance.Dispatch(Number, 7);
         Assert.Equal(["priority", "normal 5", "late", "once", "priority", "normal 6", "late"], seen);
         Assert.Equal(2, host.Errors().Count());
     }
@@ -31,26 +33,26 @@ public sealed class DispatcherTests : IDisposable
     public void A_listener_counts_as_often_as_it_was_added_and_may_leave_while_it_is_called()
     {
         var dispatcher = GameDispatcher.Instance;
-        dispatcher.AddListener(Msg, Leave);
-        dispatcher.AddListener(Msg, Leave);
-        dispatcher.Dispatch(Msg);
-        dispatcher.Dispatch(Msg);
+        dispatcher.AddListener(Plain, Leave);
+        dispatcher.AddListener(Plain, Leave);
+        dispatcher.Dispatch(Plain);
+        dispatcher.Dispatch(Plain);
         Assert.Equal(["leave", "leave"], seen);
 
         void Leave()
         {
             seen.Add("leave");
-            dispatcher.RemoveListener(Msg, Leave);
+            dispatcher.RemoveListener(Plain, Leave);
         }
     }
 
     [Fact]
     public void A_sole_listener_fails_to_the_sender_but_never_holds_up_the_application()
     {
-        GameDispatcher.Instance.AddListener(Msg, Fail);
-        Assert.Throws<InvalidOperationException>(() => GameDispatcher.Instance.Dispatch(Msg));
-        AppDispatcher.Instance.AddListener(Msg, Fail);
-        AppDispatcher.Instance.Dispatch(Msg);
+        GameDispatcher.Instance.AddListener(Plain, Fail);
+        Assert.Throws<InvalidOperationException>(() => GameDispatcher.Instance.Dispatch(Plain));
+        AppDispatcher.Instance.AddListener(Plain, Fail);
+        AppDispatcher.Instance.Dispatch(Plain);
         Assert.Single(host.Errors());
 
         static void Fail() => throw new InvalidOperationException("on purpose");
@@ -60,9 +62,9 @@ public sealed class DispatcherTests : IDisposable
     public void Messages_of_other_threads_arrive_on_the_main_one_in_the_next_frame()
     {
         var dispatcher = MainThreadDispatcher.Instance;
-        dispatcher.Dispatch(Msg, "nobody hears this");
-        dispatcher.AddListener(Msg, param => seen.Add($"{param} {host.Run.MainThread.IsHere}"));
-        var other = new Thread(() => dispatcher.Dispatch(Msg, "hello"));
+        dispatcher.Dispatch(Text, "nobody hears this");
+        dispatcher.AddListener(Text, param => seen.Add($"{param} {host.Run.MainThread.IsHere}"));
+        var other = new Thread(() => dispatcher.Dispatch(Text, "hello"));
         other.Start();
         other.Join();
         Assert.Empty(seen);

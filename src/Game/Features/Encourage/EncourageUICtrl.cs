@@ -22,9 +22,8 @@ public sealed class EncourageUICtrl : ScreenCtrl<EncourageUI>
         CoroutineMgr.Instance.StartRoutine(EncourageUI.CoPlayFireWorksEffect(Fireworks));
     }
 
-    private void OnEliminateStart(object? payload)
+    private void OnEliminateStart(int count)
     {
-        var count = (int)payload!;
         int[] steps = [QMAppCommonVOStatic.combo5, QMAppCommonVOStatic.combo10, QMAppCommonVOStatic.combo15, QMAppCommonVOStatic.combo20];
         var level = Array.FindLastIndex(steps, step => count >= step);
         if (level >= 0)

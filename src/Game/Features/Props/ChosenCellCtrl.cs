@@ -6,16 +6,16 @@ public abstract class ChosenCellCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
     protected override void AddListeners()
     {
         base.AddListeners();
-        GameDispatcher.AddListener(GameMsg.PropCancelled, CloseUI);
-        GameDispatcher.AddListener(GameMsg.PropUsed, CloseUI);
+        GameDispatcher.AddListener(GameMsg.PropCancelled, () => CloseUI());
+        GameDispatcher.AddListener(GameMsg.PropUsed, () => CloseUI());
         GameDispatcher.AddListener(GameMsg.CellChosen, OnCellChosen);
     }
 
     protected abstract void ShowAt(T view, (int X, int Y) cell);
 
-    private void OnCellChosen(object? cell)
+    private void OnCellChosen((int X, int Y) cell)
     {
         if (View != null)
-            ShowAt(View, ((int X, int Y))cell!);
+            ShowAt(View, cell);
     }
 }

@@ -10,17 +10,6 @@ public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
 
     protected override uint CloseId => UICtrlMsg.TopBarClose;
 
-    private (uint Message, Action<object?> Listener)[] BoardListeners => field ??=
-    [
-        (GameMsg.PropSelected, OnPropSelected),
-        (GameMsg.PropCancelled, OnPropEnded),
-        (GameMsg.PropUsed, OnPropEnded),
-        (GameMsg.EliminateStart, OnEliminateStart),
-        (GameMsg.BlockScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateEachTextUi)),
-        (GameMsg.GroupScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateFinalEachTextUi)),
-        (GameMsg.LevelOpening, OnLevelOpening),
-    ];
-
     /// <summary>Uses a tool that the player has, and offers one that is missing. The button of the active tool puts it away.</summary>
     public void SelectProp(int index)
     {
@@ -42,34 +31,36 @@ public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
         base.AddListeners();
         UICtrlDispatcher.AddListener(UICtrlMsg.RefreshScore, OnRefresh);
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
-        foreach (var (message, listener) in BoardListeners)
-            GameDispatcher.AddListener(message, listener);
+        GameDispatcher.AddListener(GameMsg.PropSelected, OnPropSelected);
+        GameDispatcher.AddListener(GameMsg.PropCancelled, OnPropEnded);
+        GameDispatcher.AddListener(GameMsg.PropUsed, OnPropEnded);
+        GameDispatcher.AddListener(GameMsg.EliminateStart, OnEliminateStart);
+        GameDispatcher.AddListener(GameMsg.BlockScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateEachTextUi));
+        GameDispatcher.AddListener(GameMsg.GroupScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateFinalEachTextUi));
+        GameDispatcher.AddListener(GameMsg.LevelOpening, OnLevelOpening);
     }
 
-    private static void ShowScore(object? payload, Action<Vector2, int, SKColor>? show)
-    {
-        if (payload is BlockScoreInfo info)
-            show?.Invoke(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition(info.Cell)), info.Score, GameSettingConst.BlockColors[info.Color]);
-    }
+    private static void ShowScore(BlockScoreInfo info, Action<Vector2, int, SKColor>? show) =>
+        show?.Invoke(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition(info.Cell)), info.Score, GameSettingConst.BlockColors[info.Color]);
 
     private void OnRefresh(object? animated) => View?.Refresh(animated is true);
 
-    private void OnPropSelected(object? index)
+    private void OnPropSelected(int index)
     {
-        activeProp = (int)index!;
+        activeProp = index;
         if (View != null && GamePlayWorld.Current is { } world)
             world.PropSystem.MeteorPos = CameraMgr.Instance.UIRootToWorld(View.MeteorMark);
         if (activeProp != PropSystem.Reset)
             View?.PulsePropButton(activeProp);
     }
 
-    private void OnPropEnded(object? _)
+    private void OnPropEnded()
     {
         View?.StopPropPulse();
         activeProp = NoProp;
     }
 
-    private void OnEliminateStart(object? _) => View?.SetScoreTextWithAnim(ScoreSystem.CurrentScore);
+    private void OnEliminateStart() => View?.SetScoreTextWithAnim(ScoreSystem.CurrentScore);
 
-    private void OnLevelOpening(object? _) => View?.PlayHintTargetTra();
+    private void OnLevelOpening() => View?.PlayHintTargetTra();
 }
