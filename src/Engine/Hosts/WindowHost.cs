@@ -40,7 +40,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
-        canvas = WindowCanvas.Open(title, size ?? LargestSize()) ?? throw new NoDisplayException(SDL_GetError() ?? "");
+        canvas = WindowCanvas.Open(title, size ?? LargestSize(), options.Values.GetValueOrDefault("canvas")) ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
         ReadSize();
         Run = new GameRun(this, options);
@@ -113,7 +113,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         drawing.Restore();
         canvas.End();
         using var process = Process.GetCurrentProcess();
-        Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms");
+        Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms, drawn by {canvas.Driver}");
     }
 
     /// <summary>Runs the game until it quits.</summary>

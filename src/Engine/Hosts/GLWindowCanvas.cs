@@ -1,0 +1,136 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quillmoor.Engine;
+
+/// <summary>Draws by OpenGL.</summary>
+internal sealed unsafe class GLWindowCanvas : WindowCanvas
+{
+    private const uint Rgba8 = 0x8058;
+    private const int RendererName = 0x1F01;
+    private const int KeptPictures = 48 << 20;
+
+    /// <summary>Where Linux shows its graphics cards: most of them, those of one maker, and those lent by Windows.</summary>
+    private static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
+
+    /// <summary>Drivers that let the processor draw what a card should. It draws faster without them.</summary>
+    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
+
+    private readonly SDL_GLContextState* context;
+    private readonly GRContext skia;
+    private GRBackendRenderTarget? target;
+    private SKSurface? surface, reduced;
+    private SKSizeI size;
+    private float detail = 1;
+
+    private GLWindowCanvas(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string driver) : base(window)
+    {
+        this.context = context;
+        this.skia = skia;
+        Driver = driver;
+        skia.SetResourceCacheLimit(KeptPictures);
+        SDL_GL_SetSwapInterval(0);
+    }
+
+    /// <summary>False when the machine surely has no graphics card.</summary>
+    public static bool MayHaveCard => !OperatingSystem.IsLinux() || Cards.Any(Path.Exists);
+
+    public override string Driver { get; }
+
+    /// <summary>Null when the machine has no OpenGL that Skia can use, or when only the processor stands behind it.</summary>
+    public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard)
+    {
+        AskForVersion();
+        var window = CreateWindow(title, size, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (window == null)
+            return null;
+        var context = SDL_GL_CreateContext(window);
+        if (context != null)
+        {
+            var driver = DriverName();
+            if (!needsCard || !SoftwareDrivers.Any(driver.Contains))
+            {
+                using var calls = GRGlInterface.Create();
+                if (calls != null && GRContext.CreateGl(calls) is { } skia)
+                    return new GLWindowCanvas(window, context, skia, driver);
+            }
+            SDL_GL_DestroyContext(context);
+        }
+        SDL_DestroyWindow(window);
+        return null;
+    }
+
+    public override SKCanvas Begin(SKSizeI size, float detail)
+    {
+        if (surface == null || this.size != size)
+        {
+            Forget();
+            target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+                ?? throw new InvalidOperationException($"No drawing surface of {size.Width} x {size.Height}.");
+            this.size = size;
+        }
+        if (this.detail != detail)
+        {
+            reduced?.Dispose();
+            reduced = null;
+            this.detail = detail;
+        }
+        if (detail >= 1)
+            return surface.Canvas;
+        if (reduced == null)
+        {
+            reduced = SKSurface.Create(skia, budgeted: true, Reduced(size, detail));
+            reduced.Canvas.Scale(detail);
+        }
+        return reduced.Canvas;
+    }
+
+    public override void End()
+    {
+        if (reduced != null)
+        {
+            using var image = reduced.Snapshot();
+            surface!.Canvas.DrawImage(image, new SKRect(0, 0, size.Width, size.Height), Texture.Smooth);
+        }
+        skia.Flush();
+        SDL_GL_SwapWindow(Window);
+    }
+
+    public override void Dispose()
+    {
+        Forget();
+        skia.Dispose();
+        SDL_GL_DestroyContext(context);
+        base.Dispose();
+    }
+
+    /// <summary>Older versions lack what Skia's shaders need, and shapes are missing from the picture. macOS has newer ones only on request.</summary>
+    private static void AskForVersion()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        if (!OperatingSystem.IsMacOS())
+            return;
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+    }
+
+    private static string DriverName()
+    {
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
+        return getString == null ? "" : Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
+    }
+
+    private void Forget()
+    {
+        reduced?.Dispose();
+        surface?.Dispose();
+        target?.Dispose();
+        (reduced, surface, target) = (null, null, null);
+    }
+}
