@@ -23,6 +23,7 @@ internal static class LayoutWords
         ["image"] = Common + " src color slice",
         ["loader"] = Common + " src fill color",
         ["graph"] = Common + " style fill radius line",
+        ["figure"] = Common + " src play",
         ["component"] = Common + " use",
         ["button"] = Common + " use style icon sound",
         ["progress"] = Common + " use style value max",
@@ -34,10 +35,10 @@ internal static class LayoutWords
     public static readonly Dictionary<string, HashSet<string>> Others = Table(new()
     {
         ["controller"] = "name pages page",
-        ["on"] = "page at text src color alpha size scale rotation grayed",
+        ["on"] = "page at text src play color alpha size scale rotation grayed",
         ["transition"] = "name auto times",
         ["tween"] = "of at for ease times yoyo label scale alpha move rotate",
-        ["set"] = "of at visible alpha page",
+        ["set"] = "of at visible alpha src page",
         ["play"] = "at sound of transition",
         ["label"] = "name at",
         ["package"] = "id",
@@ -47,7 +48,7 @@ internal static class LayoutWords
     private static readonly Dictionary<string, string> Classes = new()
     {
         ["text"] = "UIText", ["rich"] = "UIRichText", ["input"] = "UITextInput", ["image"] = "UIImage",
-        ["loader"] = "UILoader", ["graph"] = "UIGraph", ["component"] = "UIComponent", ["button"] = "UIButton",
+        ["loader"] = "UILoader", ["graph"] = "UIGraph", ["figure"] = "UIFigure", ["component"] = "UIComponent", ["button"] = "UIButton",
         ["progress"] = "UIProgressBar", ["list"] = "UIList", ["group"] = "UIGroup",
     };
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillmoor.Preview;
 
 /// <summary>What the command line asks for.</summary>
@@ -24,6 +26,12 @@ internal sealed class PreviewOptions
                 case "--page" when value.Split('=') is [var controller, var page]:
                     Pages.Add((controller, page));
                     break;
+                case "--play":
+                    Transition = value;
+                    break;
+                case "--at":
+                    Moments = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static moment => double.Parse(moment, CultureInfo.InvariantCulture))];
+                    break;
                 default:
                     Words.Add(args[i - 1]);
                     break;
@@ -40,4 +48,10 @@ internal sealed class PreviewOptions
     public string? Language { get; }
 
     public List<(string Controller, string Page)> Pages { get; } = [];
+
+    /// <summary>The transition that runs while the pictures are taken.</summary>
+    public string? Transition { get; }
+
+    /// <summary>Seconds after the start at which it is drawn, side by side.</summary>
+    public double[] Moments { get; } = [1 / 30.0];
 }

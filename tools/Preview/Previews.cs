@@ -8,7 +8,7 @@ namespace Quillmoor.Preview;
 internal static class Previews
 {
     private const string Usage = """
-        <package>/<component> <picture.png> [--size 1080x2340] [--lang de] [--page state=1]
+        <package>/<component> <picture.png> [--size 1080x2340] [--lang de] [--page state=1] [--play show] [--at "0.1 0.2 0.3"]
         all <folder>
         play <script file, or steps parted by ';'> <folder>
         """;
@@ -88,12 +88,27 @@ internal static class Previews
         else
             component.Position = new(24, 24);
         FillLists(component);
-        host.Advance(1 / 30.0);
-        using var whole = host.Picture();
-        component.Dispose();
+        if (options.Transition != null)
+            component.GetTransition(options.Transition)?.Play();
         var scale = host.Run.Screen.Scale;
-        var (width, height) = ((int)((component.Width + 48) * scale), (int)((component.Height + 48) * scale));
-        return isScreen ? whole.Subset(whole.Info.Rect) : whole.Subset(SKRectI.Intersect(whole.Info.Rect, SKRectI.Create(width, height)));
+        var size = isScreen ? new SKSizeI(options.Width, options.Height) : new SKSizeI((int)((component.Width + 48) * scale), (int)((component.Height + 48) * scale));
+        var row = DrawRow(host, size, options.Moments);
+        component.Dispose();
+        return row;
+    }
+
+    private static SKImage DrawRow(HeadlessHost host, SKSizeI size, double[] moments)
+    {
+        using var row = SKSurface.Create(new SKImageInfo(size.Width * moments.Length, size.Height));
+        var time = 0.0;
+        foreach (var (i, moment) in moments.Index())
+        {
+            host.Advance(moment - time);
+            time = moment;
+            using var picture = host.Picture();
+            row.Canvas.DrawImage(picture, i * size.Width, 0, SKSamplingOptions.Default);
+        }
+        return row.Snapshot();
     }
 
     private static void FillLists(UIComponent component)

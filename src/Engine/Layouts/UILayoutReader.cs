@@ -108,7 +108,7 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
         foreach (var attribute in entry.Attributes().OrderBy(static attribute => attribute.Name.LocalName == "style" ? 0 : 1))
         {
             var name = attribute.Name.LocalName;
-            if (Placing.Contains(name) || name == "style" && kind is "button" or "progress")
+            if (Placing.Contains(name) || name == "style" && kind is "button" or "progress" || name == "src" && kind == "figure")
                 continue;
             if (name == "style")
                 _ = kind == "graph" ? (object)theme.Ground(attribute.Value) : theme.Text(attribute.Value);

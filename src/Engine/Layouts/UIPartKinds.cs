@@ -80,6 +80,10 @@ internal static class UIPartKinds
                 return static () => new UILoader();
             case "graph":
                 return static () => new UIGraph();
+            case "figure":
+                var source = entry.Attribute("src")?.Value ?? throw new FormatException("a figure needs 'src'");
+                var template = GameRun.Current.Resources.Load<Template>(source) ?? throw new FormatException($"there is no template '{source}'");
+                return () => new UIFigure(template);
             case "group":
                 return static () => new UIGroup();
             case "list":

@@ -19,6 +19,7 @@ internal sealed record UIProperty(Func<UITheme, string, object> Read, Func<UIObj
         ["grayed"] = Flag(static item => item.Grayed, static (item, value) => item.Grayed = value),
         ["color"] = Of(static (theme, text) => theme.Color(text), GetColor, SetColor),
         ["src"] = Text(static item => (item as UILoader)?.Url ?? (item as UIImage)?.Source ?? "", SetSource),
+        ["play"] = Text(static item => (item as UIFigure)?.Clip ?? "", static (item, value) => (item as UIFigure)?.Clip = value),
         ["icon"] = Text(static item => (item as UIButton)?.Icon ?? "", static (item, value) => (item as UIButton)?.Icon = value),
     };
 

@@ -1,12 +1,12 @@
 namespace Quillmoor.Engine;
 
-internal enum UIStepKind
+public enum UIStepKind
 {
-    Scale, Alpha, Move, Rotate, Visible, Page, Sound, Transition, Label,
+    Scale, Alpha, Move, Rotate, Visible, Picture, Page, Sound, Transition, Label,
 }
 
 /// <summary>One step of a transition: a value that moves, a value that is set, a sound, or only a label.</summary>
-internal sealed record UIStep(UIStepKind Kind, double At)
+public sealed record UIStep(UIStepKind Kind, double At)
 {
     /// <summary>The child by its name; empty for the component itself.</summary>
     public string Of { get; init; } = "";
@@ -27,7 +27,7 @@ internal sealed record UIStep(UIStepKind Kind, double At)
 
     public Vector2 To { get; init; }
 
-    /// <summary>The sound, the transition or the controller page that is meant.</summary>
+    /// <summary>The picture, the sound, the transition or the controller page that is meant.</summary>
     public string Text { get; init; } = "";
 
     public double End => At + (Times < 0 ? double.PositiveInfinity : Seconds * Times);
@@ -37,6 +37,7 @@ internal sealed record UIStep(UIStepKind Kind, double At)
     {
         if (Seconds <= 0)
             return 1;
+        since = Math.Max(0, since);
         var turn = Math.Floor(since / Seconds);
         var over = Times >= 0 && turn >= Times;
         var part = over ? 1 : (float)(since / Seconds - turn);
@@ -45,8 +46,8 @@ internal sealed record UIStep(UIStepKind Kind, double At)
     }
 }
 
-/// <summary>A transition as its file describes it.</summary>
-internal sealed record UITransitionPlan(string Name, IReadOnlyList<UIStep> Steps)
+/// <summary>A transition of a layout or a template as its file describes it.</summary>
+public sealed record UITransitionPlan(string Name, IReadOnlyList<UIStep> Steps)
 {
     /// <summary>Plays by itself whenever the component comes onto the stage.</summary>
     public bool IsAuto { get; init; }

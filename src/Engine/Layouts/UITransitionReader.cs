@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Reads a transition of a layout.</summary>
+/// <summary>Reads a transition of a layout or a template.</summary>
 internal static class UITransitionReader
 {
     private static readonly Dictionary<string, UIStepKind> Moves = new()
@@ -45,6 +45,8 @@ internal static class UITransitionReader
             yield return new UIStep(UIStepKind.Visible, at) { Of = of, Label = label, To = new Vector2(UIValues.Flag(visible) ? 1 : 0) };
         if (Text(entry, "alpha") is { } alpha)
             yield return new UIStep(UIStepKind.Alpha, at) { Of = of, Label = label, From = UIValues.Pair(alpha), To = UIValues.Pair(alpha) };
+        if (Text(entry, "src") is { } source)
+            yield return new UIStep(UIStepKind.Picture, at) { Of = of, Label = label, Text = source };
         if (Text(entry, "page") is { } page)
             yield return new UIStep(UIStepKind.Page, at) { Of = of, Label = label, Text = page };
     }

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A template from an XML file: an object with its parts, sprites and particles.</summary>
+/// <summary>A template from an XML file: an object with its parts, sprites, particles and motions.</summary>
 internal sealed class TemplateFile : Template
 {
     private static readonly Dictionary<string, SKColor> NoNames = [];
@@ -31,6 +31,8 @@ internal sealed class TemplateFile : Template
             add(item);
         foreach (var child in part.Children)
             Make(child, item);
+        if (part.Clips.Count > 0)
+            item.Add(new MotionPlayer { Clips = part.Clips });
         return item;
     }
 
@@ -65,11 +67,28 @@ internal sealed class TemplateFile : Template
                 case "particles":
                     part.Components.Add(UIFormatException.At(child, file, () => ReadParticles(child)));
                     break;
+                case "transition":
+                    var clip = UIFormatException.At(child, file, () => ReadClip(child, element));
+                    part.Clips.Add(clip.Name, clip);
+                    break;
                 case var other:
                     throw new FormatException($"an object cannot hold '{other}'");
             }
         }
         return part;
+    }
+
+    private static UITransitionPlan ReadClip(XElement entry, XElement owner)
+    {
+        var clip = UITransitionReader.Read(entry);
+        foreach (var step in clip.Steps)
+        {
+            if (step.Kind == UIStepKind.Page)
+                throw new FormatException("an object has no pages");
+            if (step.Of.Length > 0 && owner.Descendants("object").All(part => part.Attribute("name")?.Value != step.Of))
+                throw new FormatException($"there is no object '{step.Of}'");
+        }
+        return clip;
     }
 
     private Action<SceneObject> ReadSprite(XElement element)
@@ -173,5 +192,7 @@ internal sealed class TemplateFile : Template
         public List<Action<SceneObject>> Components { get; } = [];
 
         public List<Part> Children { get; } = [];
+
+        public Dictionary<string, UITransitionPlan> Clips { get; } = [];
     }
 }

@@ -5,6 +5,7 @@ public abstract class Renderer : Component
 {
     private int sortingOrder;
     private SKColor color = SKColors.White, glow;
+    private float strength = 1;
 
     /// <summary>Higher is nearer.</summary>
     public int SortingOrder
@@ -26,6 +27,9 @@ public abstract class Renderer : Component
         get => glow;
         set => Set(ref glow, value);
     }
+
+    /// <summary>How much of it a motion shows, whatever colour the game gives it.</summary>
+    public float Strength { get => strength; internal set => Set(ref strength, value); }
 
     /// <summary>The space it takes, in world units about the object's place.</summary>
     public abstract SKRect Bounds { get; }

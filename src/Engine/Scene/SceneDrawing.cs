@@ -58,6 +58,8 @@ internal sealed class SceneDrawing
             var place = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
             var before = canvas.Save();
             canvas.Concat(place.ForCanvas());
+            var around = Tint.Strength;
+            Tint.Strength = around * renderer.Strength;
             try
             {
                 renderer.Draw(canvas);
@@ -68,6 +70,7 @@ internal sealed class SceneDrawing
                 renderer.Run.Log.Exception(e, renderer.Object.Name);
                 renderer.Enabled = false;
             }
+            Tint.Strength = around;
             canvas.RestoreToCount(before);
         }
     }

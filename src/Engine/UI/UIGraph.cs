@@ -66,7 +66,7 @@ public class UIGraph : UIObject, IMoving
     }
 
     /// <summary>Any change of the world can be one of the object that it holds.</summary>
-    public bool MoveOn(double seconds)
+    public virtual bool MoveOn(double seconds)
     {
         if (IsDisposed || native is not { IsAlive: true })
             return false;

@@ -179,6 +179,9 @@ public sealed class UITransition
             case UIStepKind.Visible:
                 target.Visible = step.To.X > 0;
                 break;
+            case UIStepKind.Picture:
+                UIProperty.Find("src")!.Set(target, plan.Text);
+                break;
             case UIStepKind.Page when plan.Text.Split(':') is [var name, var page] && (target as UIComponent)?.GetController(name) is { } controller:
                 if (int.TryParse(page, out var index))
                     controller.SelectedIndex = index;
@@ -187,6 +190,7 @@ public sealed class UITransition
                 break;
             case UIStepKind.Transition:
                 (target as UIComponent)?.GetTransition(plan.Text)?.Play();
+                (target as UIFigure)?.Start(plan.Text);
                 break;
             case UIStepKind.Sound:
                 Owner.Run.UI.PlaySound(plan.Text);

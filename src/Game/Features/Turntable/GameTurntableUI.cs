@@ -35,6 +35,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         if (isSpinning || IsClosed)
             return;
         SetSpinning(true);
+        Panel.Wheel.Light.Clip = "spin";
         var slot = model.PickSlot();
         var width = 360f / model.Slots.Count;
         var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
@@ -44,6 +45,8 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
             sound?.Stop();
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_ding);
             Plate.Rotation = stop;
+            Panel.Wheel.Light.Player?.Play("win", times: 2);
+            Panel.Wheel.Light.Player?.Queue("idle");
             model.GrantPrize(slot);
             SetSpinning(false);
         });
