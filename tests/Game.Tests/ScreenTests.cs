@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 
 public sealed class ScreenTests
 {
-    private const uint AnyMessage = 900;
+    private static readonly Msg AnyMessage = new(900);
 
     private sealed class PauseProbe : BaseUI<com_pause>
     {

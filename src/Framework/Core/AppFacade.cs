@@ -102,14 +102,14 @@ public static class AppFacade
     {
         if (!delayed)
         {
-            Send(AppMsg.SetLoadingUIProgressComplete, 100);
+            Send(AppMsg.SetLoadingUIProgressComplete);
             return;
         }
         State.Delay += AppConst.Instance.ProgressCompleteDelay + 2 * AppConst.Instance.LoadingProgressStep;
         Later.AddTimer(State.Delay, static () =>
         {
             State.Delay = 0;
-            Send(AppMsg.SetLoadingUIProgressComplete, 100);
+            Send(AppMsg.SetLoadingUIProgressComplete);
         });
     }
 
@@ -128,7 +128,9 @@ public static class AppFacade
 
     public static void ShowDialog(DialogRequest dialog) => Send(AppMsg.ShowDialog, dialog);
 
-    private static void Send(uint msg, object? param = null) => AppDispatcher.Instance.Dispatch(msg, param);
+    private static void Send(Msg msg) => AppDispatcher.Instance.Dispatch(msg);
+
+    private static void Send<P>(Msg<P> msg, P param) => AppDispatcher.Instance.Dispatch(msg, param);
 
     private sealed class FacadeState
     {

@@ -65,11 +65,11 @@ public abstract class TCApplication : Component
         IsAppFocus = hasFocus;
         if (hasFocus)
         {
-            MainThreadDispatcher.Instance.Dispatch(MainThreadMsg.ApplicationFocusIn, true);
+            MainThreadDispatcher.Instance.Dispatch(MainThreadMsg.ApplicationFocusIn);
             return;
         }
         LastFocusFlaseTime = TimeMgr.Instance.GetServerTimestamp();
-        AppDispatcher.Instance.Dispatch(AppMsg.ApplicationFocusOut, false);
+        AppDispatcher.Instance.Dispatch(AppMsg.ApplicationFocusOut);
     }
 
     protected override void OnPause(bool isPaused)
@@ -77,9 +77,9 @@ public abstract class TCApplication : Component
         LogUtil.Log("[Application]OnApplicationPause: " + isPaused);
         IsAppPause = isPaused;
         if (isPaused)
-            AppDispatcher.Instance.Dispatch(AppMsg.ApplicationPause, true);
+            AppDispatcher.Instance.Dispatch(AppMsg.ApplicationPause);
         else
-            MainThreadDispatcher.Instance.Dispatch(MainThreadMsg.ApplicationResumeFromPause, false);
+            MainThreadDispatcher.Instance.Dispatch(MainThreadMsg.ApplicationResumeFromPause);
     }
 
     protected override void OnQuit()
@@ -90,7 +90,7 @@ public abstract class TCApplication : Component
         DisposeAll();
     }
 
-    private static void ClickKey(uint msg, string name)
+    private static void ClickKey(Msg msg, string name)
     {
         AppDispatcher.Instance.Dispatch(msg);
         LogUtil.Log("[Application]" + name);

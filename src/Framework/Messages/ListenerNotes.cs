@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
-/// <summary>What a module or a screen listens to, noted while it adds its listeners, so that nobody has to take them back one by one.</summary>
-internal sealed class ListenerNotes
+/// <summary>What somebody listens to, noted while it adds its listeners, so that nobody has to take them back one by one.</summary>
+public sealed class ListenerNotes
 {
     private readonly List<Action> removals = [];
 

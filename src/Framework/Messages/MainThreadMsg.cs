@@ -3,6 +3,6 @@ namespace Quillmoor;
 /// <summary>Hand-overs of the framework, on <see cref="MainThreadDispatcher"/>.</summary>
 public static class MainThreadMsg
 {
-    public const uint ApplicationFocusIn = 1;
-    public const uint ApplicationResumeFromPause = 2;
+    public static readonly Msg ApplicationFocusIn = new(1);
+    public static readonly Msg ApplicationResumeFromPause = new(2);
 }

@@ -6,41 +6,37 @@ public sealed class ChannelCallBackApi : Component
     private const string Tag = "[ChannelCB]";
     private const int FramesPerLook = 15;
 
-    private static readonly Func<string, object?> AsText = static text => text;
-    private static readonly Func<string, object?> AsFlag = static text => bool.Parse(text);
-    private static readonly Func<string, object?> AsNumber = static text => int.Parse(text, CultureInfo.InvariantCulture);
-    private static readonly Func<string, object?> AsNothing = static _ => null;
-
-    // A row without a message is only logged, one without a label only sent.
-    private static readonly Dictionary<string, (uint Msg, string Label, Func<string, object?> Read)> Rows = new()
+    private static readonly Dictionary<string, Action<string>> Reports = new()
     {
-        ["onSdkChannel"] = (ChannelRawMsg.SdkChannel, "响应SDK渠道回调 sdkChannel: ", AsText),
-        ["onAccountKitMobile"] = (ChannelRawMsg.AccountKitMobile, "响应验证手机号 mobile: ", AsText),
-        ["onLoginBindToken"] = (ChannelRawMsg.LoginBindToken, "响应登入后绑定Token info: ", AsText),
-        ["onAndroidLifecycleListener"] = (0, "", AsNothing),
-        ["shareSuccess"] = (ChannelRawMsg.ShareSuccess, "响应是否分享成功 isSuccess:", AsFlag),
-        ["onFirebaseToken"] = (0, "响应FirebaseToken s:", AsText),
-        ["updatePersonInfo"] = (0, "响应更新用户信息 s:", AsText),
-        ["updateAppLists"] = (0, "响应更新应用列表 s:", AsText),
-        ["sendAdwords"] = (ChannelRawMsg.SendAdwords, "响应发送Adwords", AsNothing),
-        ["onInterstitialAdLoadStart"] = (ChannelRawMsg.InterstitialAdLoadStart, "响应插屏广告开始加载 sdk:", AsText),
-        ["onInterstitialAdLoaded"] = (ChannelRawMsg.InterstitialAdLoaded, "响应插屏广告开始成功 sdk:", AsText),
-        ["onInterstitialAdFailedToLoad"] = (ChannelRawMsg.InterstitialAdFailedToLoad, "响应插屏广告加载失败 sdk:", AsText),
-        ["onInterstitialAdOpen"] = (ChannelRawMsg.InterstitialAdOpen, "响应插屏广告展示 sdk:", AsText),
-        ["onInterstitialAdClick"] = (ChannelRawMsg.InterstitialAdClick, "响应插屏广告点击 sdk:", AsText),
-        ["onInterstitialAdClose"] = (ChannelRawMsg.InterstitialAdClose, "响应插屏广告结束 sdk:", AsText),
-        ["onVideoAdLoadStart"] = (ChannelRawMsg.VideoAdLoadStart, "响应视频广告开始加载 sdk:", AsText),
-        ["onVideoAdLoaded"] = (ChannelRawMsg.VideoAdLoaded, "响应视频广告加载成功 sdk:", AsText),
-        ["onVideoAdFaiToLoaded"] = (ChannelRawMsg.VideoAdFailedToLoad, "响应视频广告加载失败 sdk:", AsText),
-        ["onVideoAdOpen"] = (ChannelRawMsg.VideoAdOpen, "响应开始播放视频广告 sdk:", AsText),
-        ["onVideoAdClick"] = (ChannelRawMsg.VideoAdClick, "响应点击了视频广告 sdk:", AsText),
-        ["onVideoAdRewarded"] = (ChannelRawMsg.VideoAdRewarded, "响应视频广告看完得到奖励 sdk:", AsText),
-        ["onVideoAdClosed"] = (ChannelRawMsg.VideoAdClosed, "响应视频广告关闭 sdk:", AsText),
-        ["onAdEvent"] = (ChannelRawMsg.AdEvent, "", AsText),
-        ["onHandlePurchase"] = (ChannelRawMsg.HandlePurchase, "订阅回调 onHandlePurchase originalJson:", AsText),
-        ["onBillingPurchasesResult"] = (ChannelRawMsg.BillingPurchasesResult, "IAP结果回调 onBillingPurchasesResult:", AsNumber),
-        ["onBillingSubscribePurchased"] = (ChannelRawMsg.BillingSubscribePurchased, "订阅回调 onBillingSubscribePurchased:", AsText),
-        ["onBillingIapPurchased"] = (ChannelRawMsg.BillingIapPurchased, "内购回调 onBillingIapPurchased:", AsText),
+        ["networkStatusChanged"] = static text => ReceiveNetwork(bool.Parse(text)),
+        ["onSdkChannel"] = Report(ChannelRawMsg.SdkChannel, "响应SDK渠道回调 sdkChannel: "),
+        ["onAccountKitMobile"] = Report(ChannelRawMsg.AccountKitMobile, "响应验证手机号 mobile: "),
+        ["onLoginBindToken"] = Report(ChannelRawMsg.LoginBindToken, "响应登入后绑定Token info: "),
+        ["onAndroidLifecycleListener"] = static _ => { },
+        ["shareSuccess"] = Report(ChannelRawMsg.ShareSuccess, "响应是否分享成功 isSuccess:", bool.Parse),
+        ["onFirebaseToken"] = static text => LogUtil.Log(Tag + "响应FirebaseToken s:" + text),
+        ["updatePersonInfo"] = static text => LogUtil.Log(Tag + "响应更新用户信息 s:" + text),
+        ["updateAppLists"] = static text => LogUtil.Log(Tag + "响应更新应用列表 s:" + text),
+        ["sendAdwords"] = Report(ChannelRawMsg.SendAdwords, "响应发送Adwords"),
+        ["onInterstitialAdLoadStart"] = Report(ChannelRawMsg.InterstitialAdLoadStart, "响应插屏广告开始加载 sdk:"),
+        ["onInterstitialAdLoaded"] = Report(ChannelRawMsg.InterstitialAdLoaded, "响应插屏广告开始成功 sdk:"),
+        ["onInterstitialAdFailedToLoad"] = Report(ChannelRawMsg.InterstitialAdFailedToLoad, "响应插屏广告加载失败 sdk:"),
+        ["onInterstitialAdOpen"] = Report(ChannelRawMsg.InterstitialAdOpen, "响应插屏广告展示 sdk:"),
+        ["onInterstitialAdClick"] = Report(ChannelRawMsg.InterstitialAdClick, "响应插屏广告点击 sdk:"),
+        ["onInterstitialAdClose"] = Report(ChannelRawMsg.InterstitialAdClose, "响应插屏广告结束 sdk:"),
+        ["onVideoAdLoadStart"] = Report(ChannelRawMsg.VideoAdLoadStart, "响应视频广告开始加载 sdk:"),
+        ["onVideoAdLoaded"] = Report(ChannelRawMsg.VideoAdLoaded, "响应视频广告加载成功 sdk:"),
+        ["onVideoAdFaiToLoaded"] = Report(ChannelRawMsg.VideoAdFailedToLoad, "响应视频广告加载失败 sdk:"),
+        ["onVideoAdOpen"] = Report(ChannelRawMsg.VideoAdOpen, "响应开始播放视频广告 sdk:"),
+        ["onVideoAdClick"] = Report(ChannelRawMsg.VideoAdClick, "响应点击了视频广告 sdk:"),
+        ["onVideoAdRewarded"] = Report(ChannelRawMsg.VideoAdRewarded, "响应视频广告看完得到奖励 sdk:"),
+        ["onVideoAdClosed"] = Report(ChannelRawMsg.VideoAdClosed, "响应视频广告关闭 sdk:"),
+        ["onAdEvent"] = Report(ChannelRawMsg.AdEvent, ""),
+        ["onHandlePurchase"] = Report(ChannelRawMsg.HandlePurchase, "订阅回调 onHandlePurchase originalJson:"),
+        ["onBillingPurchasesResult"] = Report(ChannelRawMsg.BillingPurchasesResult, "IAP结果回调 onBillingPurchasesResult:",
+            static text => int.Parse(text, CultureInfo.InvariantCulture)),
+        ["onBillingSubscribePurchased"] = Report(ChannelRawMsg.BillingSubscribePurchased, "订阅回调 onBillingSubscribePurchased:"),
+        ["onBillingIapPurchased"] = Report(ChannelRawMsg.BillingIapPurchased, "内购回调 onBillingIapPurchased:"),
     };
 
     private BindableValue<NetworkReachability>? networkState;
@@ -59,21 +55,10 @@ public sealed class ChannelCallBackApi : Component
     {
         try
         {
-            if (name == "networkStatusChanged")
-            {
-                ReceiveNetwork(bool.Parse(argument));
-                return;
-            }
-            if (!Rows.TryGetValue(name, out var row))
-            {
+            if (Reports.TryGetValue(name, out var report))
+                report(argument);
+            else
                 LogUtil.LogWarning(Tag + "Unknown: " + name);
-                return;
-            }
-            var value = row.Read(argument);
-            if (row.Label.Length > 0)
-                LogUtil.Log(Tag + row.Label + value);
-            if (row.Msg != 0)
-                ChannelDispatcher.Instance.Dispatch(row.Msg, value);
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
@@ -86,6 +71,23 @@ public sealed class ChannelCallBackApi : Component
         if (networkState != null && Run.Clock.Frame % FramesPerLook == 0)
             networkState.Value = DeviceFacts.Instance.Reachability;
     }
+
+    private static Action<string> Report(Msg msg, string label) => _ =>
+    {
+        LogUtil.Log(Tag + label);
+        ChannelDispatcher.Instance.Dispatch(msg);
+    };
+
+    private static Action<string> Report(Msg<string> msg, string label) => Report(msg, label, static text => text);
+
+    /// <summary>Without a label a report is only sent.</summary>
+    private static Action<string> Report<P>(Msg<P> msg, string label, Func<string, P> read) => text =>
+    {
+        var value = read(text);
+        if (label.Length > 0)
+            LogUtil.Log(Tag + label + value);
+        ChannelDispatcher.Instance.Dispatch(msg, value);
+    };
 
     private void OnNetworkChanged(NetworkReachability before, NetworkReachability now) =>
         Receive("networkStatusChanged", now == NetworkReachability.NotReachable ? "false" : "true");

@@ -103,7 +103,7 @@ public sealed partial class ChannelMgr
         SendUserEvent(EventNames.interstitial_ad_show);
     }
 
-    private void OnInterstitialClosed(object? _)
+    private void OnInterstitialClosed()
     {
         var done = interstitialDone;
         interstitialDone = null;
@@ -111,7 +111,7 @@ public sealed partial class ChannelMgr
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchInterstitial);
     }
 
-    private void OnVideoRewarded(object? _)
+    private void OnVideoRewarded()
     {
         TakeVideoCallback()?.Invoke(true);
         RefreshVideoReady();
@@ -120,16 +120,16 @@ public sealed partial class ChannelMgr
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, watchVideo);
     }
 
-    private void OnVideoClosed(object? _)
+    private void OnVideoClosed()
     {
         TakeVideoCallback()?.Invoke(false);
         RefreshVideoReady();
         AppFacade.HideWaiting();
     }
 
-    private void EndVideo(bool hasPaid)
+    private void OnVideoFailed()
     {
-        TakeVideoCallback()?.Invoke(hasPaid);
+        TakeVideoCallback()?.Invoke(false);
         AppFacade.HideWaiting();
     }
 

@@ -6,6 +6,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     private const int DaySeconds = 86400;
     private const int PushDuration = 15 * DaySeconds;
 
+    private readonly ListenerNotes listening = new();
     private readonly Dictionary<string, double> timedEvents = [];
 
     private static BaseChannel Bridge => Channel.Current;
@@ -14,29 +15,10 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     private static double Milliseconds => GameRun.Current.Clock.RealTime * 1000;
 
-    private (uint Msg, Action<object?> Handler)[] Handlers => field ??=
-    [
-        (ChannelRawMsg.ReportError, static text => Bridge.ReportError((string)text!)),
-        (ChannelRawMsg.SdkChannel, OnSdkChannel),
-        (ChannelRawMsg.LoginBindToken, static json => Announce<FirebaseUserInfo>(ChannelMsg.LoginBindToken, json)),
-        (ChannelRawMsg.SendAdwords, _ => OnSendAdwords()),
-        (ChannelRawMsg.InterstitialAdClose, OnInterstitialClosed),
-        (ChannelRawMsg.VideoAdFailedToLoad, _ => EndVideo(false)),
-        (ChannelRawMsg.VideoAdOpen, static _ => AppFacade.HideWaiting()),
-        (ChannelRawMsg.VideoAdRewarded, OnVideoRewarded),
-        (ChannelRawMsg.VideoAdClosed, OnVideoClosed),
-        (ChannelRawMsg.HandlePurchase, static json => Announce<PurchaseData>(ChannelMsg.HandlePurchase, json)),
-        (ChannelRawMsg.BillingSubscribePurchased, static json => Announce<PurchaseData>(ChannelMsg.BillingSubscribePurchased, json)),
-        (ChannelRawMsg.BillingIapPurchased, static json => Announce<IapPurchaseData>(ChannelMsg.BillingIapPurchased, json)),
-    ];
-
     public override void Init()
     {
         base.Init();
-        foreach (var (msg, handler) in Handlers)
-            ChannelDispatcher.Instance.AddListener(msg, handler);
-        AppDispatcher.Instance.AddListener(AppMsg.ShowToast, OnToast);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_push), OnPush);
+        listening.Take(AddListeners);
     }
 
     public override void StartUp()
@@ -47,10 +29,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     public override void Dispose()
     {
-        foreach (var (msg, handler) in Handlers)
-            ChannelDispatcher.Existing?.RemoveListener(msg, handler);
-        AppDispatcher.Instance.RemoveListener(AppMsg.ShowToast, OnToast);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_push), OnPush);
+        listening.RemoveAll();
         videoPoll?.Stop();
         base.Dispose();
     }
@@ -156,9 +135,12 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         LogUtil.Log("[ChannelMgr]OnSendAdwords adwords:" + referrer);
     }
 
-    private static void Announce<T>(uint msg, object? json) => ChannelDispatcher.Instance.Dispatch(msg, JsonUtil.FromJson<T>((string)json!));
-
-    private static void OnToast(object? text) => Bridge.Toast((string)text!);
+    /// <summary>Hands on as a record what the platform reports as JSON.</summary>
+    private static void Announce<T>(Msg<string> report, Msg<T> msg) => ChannelDispatcher.Instance.AddListener(report, json =>
+    {
+        if (JsonUtil.FromJson<T>(json) is { } record)
+            ChannelDispatcher.Instance.Dispatch(msg, record);
+    });
 
     private static void OnPush(BaseS2CJsonProto response) => LogUtil.Log("[ChannelMgr]响应推送回调 msg: " + response.GetRawJson());
 
@@ -176,9 +158,28 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         LogUtil.Log($"[ChannelMgr]{operation} 推送消息将于：{TimeMgr.FormatTimestampDateTime(start)} 开始推送");
     }
 
-    private void OnSdkChannel(object? text)
+    private void AddListeners()
     {
-        if (text is not string { Length: > 0 } channel || channel.Equals("organic", StringComparison.OrdinalIgnoreCase))
+        var channel = ChannelDispatcher.Instance;
+        channel.AddListener(ChannelRawMsg.ReportError, static text => Bridge.ReportError(text));
+        channel.AddListener(ChannelRawMsg.SdkChannel, OnSdkChannel);
+        channel.AddListener(ChannelRawMsg.SendAdwords, OnSendAdwords);
+        channel.AddListener(ChannelRawMsg.InterstitialAdClose, OnInterstitialClosed);
+        channel.AddListener(ChannelRawMsg.VideoAdFailedToLoad, OnVideoFailed);
+        channel.AddListener(ChannelRawMsg.VideoAdOpen, AppFacade.HideWaiting);
+        channel.AddListener(ChannelRawMsg.VideoAdRewarded, OnVideoRewarded);
+        channel.AddListener(ChannelRawMsg.VideoAdClosed, OnVideoClosed);
+        Announce(ChannelRawMsg.LoginBindToken, ChannelMsg.LoginBindToken);
+        Announce(ChannelRawMsg.HandlePurchase, ChannelMsg.HandlePurchase);
+        Announce(ChannelRawMsg.BillingSubscribePurchased, ChannelMsg.BillingSubscribePurchased);
+        Announce(ChannelRawMsg.BillingIapPurchased, ChannelMsg.BillingIapPurchased);
+        AppDispatcher.Instance.AddListener(AppMsg.ShowToast, static text => Bridge.Toast(text));
+        WSNetDispatcher.Instance.AddListener(nameof(S2C_push), OnPush);
+    }
+
+    private void OnSdkChannel(string channel)
+    {
+        if (channel.Length == 0 || channel.Equals("organic", StringComparison.OrdinalIgnoreCase))
             return;
         PrefsUtil.WriteString(PrefsKeyConst.ChannelMgr_sdkChannel, channel);
         ApplySdkChannel();

@@ -16,7 +16,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     public GoldFlySystem(GamePlayWorld world) : base(world)
     {
         GameDispatcher.Instance.AddListener(GameMsg.GoldEliminated, OnGoldBlock);
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardTargets, value => targets = (TargetRegistration)value!);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardTargets, value => targets = value);
         AppDispatcher.Instance.AddPriorityListener(AppMsg.ApplicationQuit, PayAll);
     }
 

@@ -3,8 +3,8 @@ namespace Quillmoor;
 /// <summary>The channel's reports as records, on <see cref="ChannelDispatcher"/>.</summary>
 public static class ChannelMsg
 {
-    public const uint LoginBindToken = 10001;
-    public const uint HandlePurchase = 10002;
-    public const uint BillingSubscribePurchased = 10003;
-    public const uint BillingIapPurchased = 10004;
+    public static readonly Msg<FirebaseUserInfo> LoginBindToken = new(10001);
+    public static readonly Msg<PurchaseData> HandlePurchase = new(10002);
+    public static readonly Msg<PurchaseData> BillingSubscribePurchased = new(10003);
+    public static readonly Msg<IapPurchaseData> BillingIapPurchased = new(10004);
 }

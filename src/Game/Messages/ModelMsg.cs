@@ -3,8 +3,8 @@ namespace Quillmoor;
 /// <summary>Changed balances, on <see cref="ModelDispatcher"/>.</summary>
 public static class ModelMsg
 {
-    public const uint UsdChanged = 1;
-    public const uint CreditChanged = 2;
-    public const uint GPCardRewardEnded = 3;
-    public const uint SpecCoinChanged = 4;
+    public static readonly Msg UsdChanged = new(1);
+    public static readonly Msg CreditChanged = new(2);
+    public static readonly Msg GPCardRewardEnded = new(3);
+    public static readonly Msg SpecCoinChanged = new(4);
 }

@@ -23,7 +23,7 @@ public sealed class ChannelTests : IDisposable
         Channel.Current.ShowVideoAd("RewardVideo", 7);
         Assert.Empty(seen);
         host.Advance(0.1);
-        Assert.Equal([$"{ChannelRawMsg.VideoAdRewarded} RewardVideo"], seen);
+        Assert.Equal([$"{ChannelRawMsg.VideoAdRewarded.Id} RewardVideo"], seen);
         Assert.Equal(["[BaseChannel]展示视频广告 placementKey:RewardVideo", "[ChannelCB]响应视频广告看完得到奖励 sdk:RewardVideo"], host.Texts().Take(2));
     }
 
@@ -75,7 +75,8 @@ public sealed class ChannelTests : IDisposable
     [InlineData("onBillingPurchasesResult", "seven", null)]
     public void What_the_platform_reports_becomes_a_message(string name, string argument, string? message)
     {
-        Hear(ChannelRawMsg.ShareSuccess, ChannelRawMsg.BillingPurchasesResult, ChannelRawMsg.NetworkDisconnected);
+        Hear(ChannelRawMsg.ShareSuccess, ChannelRawMsg.NetworkDisconnected);
+        Hear(ChannelRawMsg.BillingPurchasesResult);
         Channel.Current.CallBack.Receive(name, argument);
         host.Advance(0.1);
         Assert.Equal(message == null ? [] : [message], seen);
@@ -123,9 +124,9 @@ public sealed class ChannelTests : IDisposable
         Assert.Contains("0812345678", PrefsUtil.ReadString("player"));
     }
 
-    private void Hear(params uint[] messages)
+    private void Hear<P>(params Msg<P>[] messages)
     {
         foreach (var msg in messages)
-            ChannelDispatcher.Instance.AddListener(msg, param => seen.Add($"{msg} {param}"));
+            ChannelDispatcher.Instance.AddListener(msg, param => seen.Add($"{msg.Id} {param}"));
     }
 }

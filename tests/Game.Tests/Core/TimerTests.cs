@@ -127,7 +127,7 @@ public sealed class TimerTests : IDisposable
     public void Progress_that_comes_at_once_is_shown_step_by_step()
     {
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgress, percent => seen.Add($"{percent}"));
-        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, _ => seen.Add("complete"));
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, () => seen.Add("complete"));
         foreach (var percent in new[] { 10, 20, 30 })
             AppFacade.SetLoadingUIProgress(percent, delayed: true);
         AppFacade.SetLoadingUIProgressComplete(delayed: true);

@@ -52,13 +52,13 @@ public sealed class PlayerDataTests : IDisposable
         Assert.Equal(news, string.Join(' ', heard));
         Assert.Equal(date == lastDate, Player.daily.ContainsKey("Watch_N_videos"));
 
-        void Listen(uint msg, string name) => CtrlDispatcher.Instance.AddListener(msg, () => heard.Add(name));
+        void Listen(Msg msg, string name) => CtrlDispatcher.Instance.AddListener(msg, () => heard.Add(name));
     }
 
     [Fact]
     public void Popups_of_the_start_wait_for_each_other_and_skip_those_that_nobody_shows()
     {
-        var heard = new List<uint>();
+        var heard = new List<Msg>();
         foreach (var popup in new[] { CtrlMsg.PopupCheckIn, CtrlMsg.PopupRaffle })
             CtrlDispatcher.Instance.AddListener(popup, () => heard.Add(popup));
         ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { gifts_switch = true, daily_check_in = new() { day = 3 } };

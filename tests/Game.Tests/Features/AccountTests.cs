@@ -40,7 +40,7 @@ public sealed class AccountTests : IDisposable
         var later = game.Host.UtcNow.AddHours(1);
         game.Dispose();
         game = new HeadlessGame(game.Home, start: later).Start();
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.AwayTime, seconds => heard.Add($"{(long)seconds! / 60} minutes"));
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.AwayTime, seconds => heard.Add($"{seconds / 60} minutes"));
         Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown));
         Assert.Equal(["125", "60 minutes"], heard);
     }

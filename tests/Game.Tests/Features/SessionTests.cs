@@ -18,13 +18,13 @@ public sealed class SessionTests : IDisposable
     {
         var heard = new List<string>();
         game.Start();
-        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIText, text => heard.Add((string)text!));
+        AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIText, text => heard.Add(text));
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgress, percent => heard.Add($"{percent}"));
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, () => heard.Add("complete"));
         AppDispatcher.Instance.AddListener(AppMsg.HideLoadingUI, () => heard.Add("hide"));
-        uint[] stages = [CtrlMsg.FirstLoginDone, CtrlMsg.PreferencesReady, CtrlMsg.LoadComplete, CtrlMsg.MainSceneInit, CtrlMsg.MainSceneStart, CtrlMsg.MainSceneAfterStart];
+        Msg[] stages = [CtrlMsg.FirstLoginDone, CtrlMsg.PreferencesReady, CtrlMsg.LoadComplete, CtrlMsg.MainSceneInit, CtrlMsg.MainSceneStart, CtrlMsg.MainSceneAfterStart];
         foreach (var msg in stages)
-            CtrlDispatcher.Instance.AddListener(msg, () => heard.Add("ctrl " + msg));
+            CtrlDispatcher.Instance.AddListener(msg, () => heard.Add("ctrl " + msg.Id));
         Assert.True(game.Host.AdvanceUntil(() => heard.Contains("hide"), 3));
 
         Assert.Equal(["AssetsInit", "PermanentAssetsInit", "ConnectLogin", "ctrl 3", "PreferencesInit", "ctrl 7", "ConfigInit", "PreloadStart", "ShowScene",

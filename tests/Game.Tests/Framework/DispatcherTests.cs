@@ -79,7 +79,7 @@ public sealed class DispatcherTests : IDisposable
         MsgRegistry.Dispatch("CtrlMsg.NewDay");
         MsgRegistry.Dispatch("NoSuchTable.NewDay");
         Assert.Equal(["new day"], seen);
-        Assert.Equal("CtrlMsg.NewDay", MsgRegistry.GetName(nameof(CtrlMsg), CtrlMsg.NewDay));
+        Assert.Equal("CtrlMsg.NewDay", MsgRegistry.GetName(nameof(CtrlMsg), CtrlMsg.NewDay.Id));
         Assert.Equal(0u, MsgRegistry.GetId("CtrlMsg.NoSuchMessage"));
     }
 }

@@ -26,11 +26,11 @@ public sealed class ConnectionTests : IDisposable
         foreach (var (name, type) in ProtoRegistry.Answers)
             Net.RegisterResponseType(name, type);
         Net.Init();
-        (uint Id, string Name)[] messages =
+        (Msg Msg, string Name)[] messages =
             [(AppMsg.NetConnecting, "connecting"), (AppMsg.NetConnected, "connected"), (AppMsg.NetUnreachable, "unreachable"),
                 (AppMsg.NetClosed, "closed"), (AppMsg.NetError, "error"), (AppMsg.PreferencesParseError, "unreadable")];
-        foreach (var (id, name) in messages)
-            AppDispatcher.Instance.AddListener(id, () => heard.Add(name));
+        foreach (var (msg, name) in messages)
+            AppDispatcher.Instance.AddListener(msg, () => heard.Add(name));
     }
 
     private static WSNetMgr Net => WSNetMgr.Instance;

@@ -18,21 +18,21 @@ public sealed class ChannelMsg_CommonCtrl : BaseCtrl
     private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress("Have_N_share", 1);
 
     /// <summary>The phone number is bound by itself and stays.</summary>
-    private static void OnLoginBound(object? login)
+    private static void OnLoginBound(FirebaseUserInfo login)
     {
         LogUtil.Log("登陆绑定的Token   " + login);
-        if (login is not FirebaseUserInfo { isSuccess: true } account)
+        if (!login.isSuccess)
             return;
         var mobile = Info.personal?.mobile ?? "";
-        Info.personal = JsonConvertUtil.ConvertByJson<Personal>(account);
+        Info.personal = JsonConvertUtil.ConvertByJson<Personal>(login);
         Info.personal.mobile = mobile;
         SendPersonal();
         CtrlDispatcher.Dispatch(CtrlMsg.AccountBound);
     }
 
-    private static void OnMobileBound(object? number)
+    private static void OnMobileBound(string mobile)
     {
-        if (number is not string { Length: > 0 } mobile)
+        if (mobile.Length == 0)
             return;
         (Info.personal ??= new Personal()).mobile = mobile;
         SendPersonal();

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Counts days and starts, and tells the game of a new day: once the main scene shows, or at midnight while it does.</summary>
 public sealed class PreferencesDataReadyCtrl : BaseCtrl
 {
-    private readonly List<uint> news = [];
+    private readonly List<Msg> news = [];
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 

@@ -26,15 +26,13 @@ public sealed class BroadcastUICtrl : ScreenCtrl<BroadcastUI>
 
     private void OnBroadcast(BaseS2CJsonProto answer)
     {
-        if (string.IsNullOrEmpty(answer.err))
-            Receive(((S2C_broadcast)answer).data);
+        if (string.IsNullOrEmpty(answer.err) && ((S2C_broadcast)answer).data is { } broadcast)
+            Receive(broadcast);
     }
 
     /// <summary>An open banner takes the message by itself; one that closes has to go first.</summary>
-    private void Receive(object? message)
+    private void Receive(S2C_broadcast_data broadcast)
     {
-        if (message is not S2C_broadcast_data broadcast)
-            return;
         Messages.Enqueue(broadcast);
         if (!NetState.Instance.IsMainSceneShown || AppFacade.App is not { IsAppFocus: true })
             return;

@@ -64,8 +64,8 @@ public sealed class GameLoadingUICtrl : ScreenCtrl<GameLoadingUI>
     {
         base.AddListeners();
         UICtrlDispatcher.AddListener(UICtrlMsg.GameLoadingShow, OpenUI);
-        AppDispatcher.AddListener(AppMsg.ShowWaiting, OpenUI);
+        AppDispatcher.AddListener(AppMsg.ShowWaiting, () => OpenUI());
         AppDispatcher.AddListener(AppMsg.ShowWaitingTimeout, OpenUI);
-        AppDispatcher.AddListener(AppMsg.HideWaiting, CloseUI);
+        AppDispatcher.AddListener(AppMsg.HideWaiting, () => CloseUI());
     }
 }

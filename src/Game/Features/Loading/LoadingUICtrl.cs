@@ -14,8 +14,8 @@ public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
     protected override void AddListeners()
     {
         base.AddListeners();
-        AppDispatcher.AddListener(AppMsg.ShowLoadingUI, OpenUI);
-        AppDispatcher.AddListener(AppMsg.HideLoadingUI, CloseUI);
+        AppDispatcher.AddListener(AppMsg.ShowLoadingUI, () => OpenUI());
+        AppDispatcher.AddListener(AppMsg.HideLoadingUI, () => CloseUI());
         AppDispatcher.AddListener(AppMsg.SetLoadingUIProgress, ShowProgress);
         AppDispatcher.AddListener(AppMsg.PreferencesParseError, OpenReconnect);
         AppDispatcher.AddListener(AppMsg.ConfigParseError, OpenReconnect);
@@ -26,7 +26,7 @@ public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
 
     protected override void OnDispose() => StopWaiting();
 
-    private void ShowProgress(object? percent) => View?.SetLoadingValue(percent is int value ? value : 0);
+    private void ShowProgress(int percent) => View?.SetLoadingValue(percent);
 
     private void OpenReconnect() => UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectOpen);
 

@@ -27,6 +27,6 @@ public sealed class WaterMaskUICtrl : ScreenCtrl<WaterMaskUI>
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, () => OpenUI());
     }
 }

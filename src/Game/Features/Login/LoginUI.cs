@@ -30,6 +30,6 @@ public sealed class LoginUICtrl : ScreenCtrl<LoginUI>
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.AccountBound, CloseUI);
+        CtrlDispatcher.AddListener(CtrlMsg.AccountBound, () => CloseUI());
     }
 }

@@ -20,7 +20,7 @@ public sealed class CommonInitCtrl : BaseCtrl
         CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneStart, OnMainScene);
     }
 
-    private static void OnInviteCount(object? count) => TaskProgressMgr.Instance.RaiseProgress(InviteTask, (int)count!);
+    private static void OnInviteCount(int count) => TaskProgressMgr.Instance.RaiseProgress(InviteTask, count);
 
     private static void OnMainScene()
     {
@@ -41,7 +41,7 @@ public sealed class CommonInitCtrl : BaseCtrl
     }
 
     /// <summary>A popup that is switched off has nobody who hears the question.</summary>
-    private void Ask(TaskStep step, uint popup, bool isDue)
+    private void Ask(TaskStep step, Msg popup, bool isDue)
     {
         if (!isDue || !CtrlDispatcher.HasListener(popup))
         {

@@ -98,6 +98,6 @@ public sealed class MoneyUICtrl : ScreenCtrl<MoneyUI>
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, () => OpenUI());
     }
 }

@@ -5,8 +5,8 @@ public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
 {
     private const double LoginPatience = 10;
 
-    private static readonly uint[] Losses = [AppMsg.NeedDelayLogin, AppMsg.NetUnreachable, AppMsg.NetClosed, AppMsg.NetError, AppMsg.NetSignal38];
-    private static readonly uint[] Logins = [CtrlMsg.OfflineLoginDone, CtrlMsg.FirstLoginDone, CtrlMsg.ReLoginDone];
+    private static readonly Msg[] Losses = [AppMsg.NeedDelayLogin, AppMsg.NetUnreachable, AppMsg.NetClosed, AppMsg.NetError, AppMsg.NetSignal38];
+    private static readonly BaseMsg[] Logins = [CtrlMsg.OfflineLoginDone, CtrlMsg.FirstLoginDone, CtrlMsg.ReLoginDone];
 
     private bool isAllowed = true;
 
@@ -50,13 +50,13 @@ public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
         CtrlDispatcher.AddListener(CtrlMsg.LoginMustDelay, ShowCountdown);
         CtrlDispatcher.AddListener(CtrlMsg.LoginDelayOver, HideCountdown);
         CtrlDispatcher.AddListener(CtrlMsg.UpdateClosed, OpenWithoutNetwork);
-        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.NetworkDisconnected, OpenUI);
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.NetworkDisconnected, () => OpenUI());
         AppDispatcher.AddListener(AppMsg.NetConnected, StopLoginCheck);
         AppDispatcher.AddListener(AppMsg.NetConnecting, StartLoginCheck);
-        foreach (var id in Logins)
-            CtrlDispatcher.AddListener(id, CloseUI);
-        foreach (var id in Losses)
-            AppDispatcher.AddListener(id, OpenAfterLoss);
+        foreach (var login in Logins)
+            CtrlDispatcher.AddListener(login, () => CloseUI());
+        foreach (var loss in Losses)
+            AppDispatcher.AddListener(loss, OpenAfterLoss);
     }
 
     private void AllowAndOpen()
@@ -69,10 +69,10 @@ public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
 
     private void Forbid() => isAllowed = false;
 
-    private void ShowCountdown(object? seconds)
+    private void ShowCountdown(int seconds)
     {
         OpenUI();
-        View?.ShowCountdown(seconds is int value ? value : 0);
+        View?.ShowCountdown(seconds);
     }
 
     private void HideCountdown()

@@ -104,9 +104,9 @@ public sealed class WeakNetworkCtrl : BaseCtrl
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
 
-    private static void OnNetworkErrorChoice(object? isRetry)
+    private static void OnNetworkErrorChoice(bool isRetry)
     {
-        if (isRetry is true && !IsOnline)
+        if (isRetry && !IsOnline)
             LoginCtrl.Instance.ConnectLogin();
     }
 

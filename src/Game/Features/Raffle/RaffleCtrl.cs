@@ -80,9 +80,9 @@ public sealed class RaffleCtrl : BaseCtrl
 
     private void RequestHistory() => Send(new C2S_common_raffle_history { data = new() });
 
-    private void BuyTickets(object? package)
+    private void BuyTickets(int package)
     {
-        chosenPackage = (int)package!;
+        chosenPackage = package;
         if (chosenPackage >= Shop.Count)
             return;
         var pack = Shop[chosenPackage];
@@ -93,10 +93,10 @@ public sealed class RaffleCtrl : BaseCtrl
             Send(new C2S_common_raffle_pool_buy_ticket { data = new() { price_type = chosenPackage } });
     }
 
-    private void TakeFreeTickets(object? forVideo)
+    private void TakeFreeTickets(bool forVideo)
     {
-        freeTickets = forVideo is true ? RaffleModel.AdTicketCount : CommonUtil.Instance.GetConf()?.daily_free ?? 0;
-        Send(new C2S_common_raffle_pool_free_ticket { data = new() { ad = forVideo is true } });
+        freeTickets = forVideo ? RaffleModel.AdTicketCount : CommonUtil.Instance.GetConf()?.daily_free ?? 0;
+        Send(new C2S_common_raffle_pool_free_ticket { data = new() { ad = forVideo } });
     }
 
     private void ClaimPrize() => Send(new C2S_get_common_raffle_reward { data = new() });

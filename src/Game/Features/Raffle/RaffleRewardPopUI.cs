@@ -39,8 +39,10 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
 
     protected override void OnClose()
     {
-        if (kind != null)
-            CtrlDispatcher.Dispatch(kind == RaffleRewardKind.reward ? CtrlMsg.RaffleClaimPrize : CtrlMsg.RaffleFreeTickets);
+        if (kind == RaffleRewardKind.reward)
+            CtrlDispatcher.Dispatch(CtrlMsg.RaffleClaimPrize);
+        else if (kind == RaffleRewardKind.freeTacket)
+            CtrlDispatcher.Dispatch(CtrlMsg.RaffleFreeTickets, false);
     }
 }
 

@@ -49,6 +49,6 @@ public sealed class RaffleRulesUICtrl : ScreenCtrl<RaffleRulesUI>
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffleRules, OpenUI);
+        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffleRules, () => OpenUI());
     }
 }

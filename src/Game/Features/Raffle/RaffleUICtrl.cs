@@ -33,14 +33,14 @@ public sealed class RaffleUICtrl : ScreenCtrl<RaffleUI>
     {
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.UIOpened, OnOpened);
-        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffle, OpenUI);
+        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffle, () => OpenUI());
         CtrlDispatcher.AddListener(CtrlMsg.RaffleStateStored, OnState);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
 
-    private static void OnOpened(object? screen)
+    private static void OnOpened(BaseUI screen)
     {
         if (screen is RaffleUI)
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleOpened);

@@ -28,9 +28,9 @@ public abstract class AwaitedCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
         AppDispatcher.AddListener(AppMsg.UIClosed, OnClosed);
     }
 
-    private void OnClosed(object? screen)
+    private void OnClosed(BaseUI screen)
     {
-        if (screen != null && screen == View)
+        if (screen == View)
             CloseUI();
     }
 

@@ -118,5 +118,5 @@ public sealed class GoldFlyAnimUICtrl : BaseUICtrl
         CtrlDispatcher.AddListener(CtrlMsg.RewardTargets, SetTargets);
     }
 
-    private static void SetTargets(object? targets) => RewardTransitionConfig.Instance.Targets = (TargetRegistration)targets!;
+    private static void SetTargets(TargetRegistration targets) => RewardTransitionConfig.Instance.Targets = targets;
 }

@@ -15,9 +15,8 @@ public sealed class TaskAchievementCtrl : BaseCtrl
 
     private static void Rebuild() => Model<TaskAchievementConfigModel>().Rebuild();
 
-    private static void Claim(object? payload)
+    private static void Claim(TaskVO task)
     {
-        var task = (TaskVO)payload!;
         if (task.isAchieve)
             TaskProgressMgr.Instance.ClaimAchievement(task.taskKey, task.value, task.GetTaskRewardData());
         else

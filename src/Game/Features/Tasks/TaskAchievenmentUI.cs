@@ -81,9 +81,9 @@ public sealed class TaskAchievenmentUICtrl : ScreenCtrl<TaskAchievenmentUI>
         CtrlDispatcher.AddPriorityListener(CtrlMsg.ClaimTask, ShowReward);
     }
 
-    private void ShowReward(object? task)
+    private void ShowReward(TaskVO task)
     {
-        if (task is TaskVO claimed && !claimed.IsClaim())
-            View?.FlyReward(claimed);
+        if (!task.IsClaim())
+            View?.FlyReward(task);
     }
 }

@@ -30,7 +30,7 @@ public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
     {
         base.AddListeners();
         UICtrlDispatcher.AddListener(UICtrlMsg.RefreshScore, OnRefresh);
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, () => OpenUI());
         GameDispatcher.AddListener(GameMsg.PropSelected, OnPropSelected);
         GameDispatcher.AddListener(GameMsg.PropCancelled, OnPropEnded);
         GameDispatcher.AddListener(GameMsg.PropUsed, OnPropEnded);
