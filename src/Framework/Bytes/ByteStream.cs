@@ -1,0 +1,85 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Quillmoor;
+
+/// <summary>Packed records in memory, the low byte first: written in a row, read back in the same order. What is missing at the end reads as 0.</summary>
+public sealed class ByteStream : MemoryStream
+{
+    public ByteStream()
+    {
+    }
+
+    /// <summary>Works on the given bytes and cannot grow beyond them.</summary>
+    public ByteStream(byte[] buffer) : base(buffer)
+    {
+    }
+
+    public void WriteBytes(params ReadOnlySpan<byte[]> arrays)
+    {
+        foreach (var array in arrays)
+            Write(array);
+    }
+
+    public void WriteInt16(short value) => Put(value);
+
+    public short ReadInt16() => Take<short>();
+
+    public void WriteUInt16(ushort value) => Put(value);
+
+    public ushort ReadUInt16() => Take<ushort>();
+
+    public void WriteInt32(int value) => Put(value);
+
+    public int ReadInt32() => Take<int>();
+
+    public void WriteUInt32(uint value) => Put(value);
+
+    public uint ReadUInt32() => Take<uint>();
+
+    public void WriteInt64(long value) => Put(value);
+
+    public long ReadInt64() => Take<long>();
+
+    public void WriteUInt64(ulong value) => Put(value);
+
+    public ulong ReadUInt64() => Take<ulong>();
+
+    public void WriteFloat(float value) => Put(value);
+
+    public float ReadFloat() => Take<float>();
+
+    public void WriteDouble(double value) => Put(value);
+
+    public double ReadDouble() => Take<double>();
+
+    public void WriteBool(bool value) => WriteByte(value ? (byte)1 : (byte)0);
+
+    public bool ReadBool() => ReadByte() == 1;
+
+    /// <summary>Its length in two bytes, then the text in UTF-8.</summary>
+    public void WriteString(string text)
+    {
+        var bytes = Encoding.UTF8.GetBytes(text);
+        if (bytes.Length > ushort.MaxValue)
+            throw new InvalidCastException("String out of range");
+        WriteUInt16((ushort)bytes.Length);
+        Write(bytes);
+    }
+
+    public string ReadString()
+    {
+        var bytes = new byte[ReadUInt16()];
+        _ = Read(bytes);
+        return Encoding.UTF8.GetString(bytes);
+    }
+
+    private void Put<T>(T value) where T : unmanaged => Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
+
+    private T Take<T>() where T : unmanaged
+    {
+        T value = default;
+        _ = Read(MemoryMarshal.AsBytes(new Span<T>(ref value)));
+        return value;
+    }
+}

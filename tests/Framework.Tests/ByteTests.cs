@@ -1,0 +1,124 @@
+using System.Numerics;
+using System.Text;
+
+namespace Quillmoor.Tests;
+
+public sealed class ByteTests
+{
+    // The other half of the key that the game reads with.
+    private const string PrivateExponent =
+        "gesVIumXKDd2NZhQ/tywGdNtIuW+icmNdQ9392R/i7JZGiPbzwUqnPH4qGa4ZDRCnBKg67Obx2EddvEn8HBwKN8cfLCF7D4dRbpa"
+        + "Evx670yoYibhvEfcTkIWGI/7QepMHD/TB+KpANeGBIxyEyqBT2SBEeQkilUp86niqP46s2E=";
+    private const string Modulus =
+        "5ibJQcrF4PnEphgOuEJ6kWkZNhWyXq2WEzrRpl0JeYFGe2pSvWc1A4a4SskVJYRclwcH0Ja9DqfP8uz/TFz6tX2emfQcLth4d9g7"
+        + "snkGLa0V3FbDQN+8i2hmxYjgdNfs60gORtDyetBZNuaD5x2VYvvAwbbJlwBszj7L7yJiOx0=";
+
+    [Fact]
+    public void A_record_is_read_back_in_its_order()
+    {
+        using var stream = new ByteStream();
+        stream.WriteInt32(1);
+        stream.WriteUInt16(258);
+        stream.WriteString("abc");
+        stream.WriteBool(true);
+        Assert.Equal("01 00 00 00 02 01 03 00 61 62 63 01", ByteUtil.ToHex(stream.ToArray()));
+        stream.WriteInt16(-2);
+        stream.WriteUInt32(uint.MaxValue);
+        stream.WriteInt64(long.MinValue);
+        stream.WriteUInt64(ulong.MaxValue);
+        stream.WriteFloat(0.1f);
+        stream.WriteDouble(-1e300);
+        stream.WriteBytes([2], [5, 0]);
+        stream.Position = 0;
+        Assert.Equal((1, 258, "abc", true), (stream.ReadInt32(), stream.ReadUInt16(), stream.ReadString(), stream.ReadBool()));
+        Assert.Equal((-2, uint.MaxValue, long.MinValue, ulong.MaxValue), (stream.ReadInt16(), stream.ReadUInt32(), stream.ReadInt64(), stream.ReadUInt64()));
+        Assert.Equal((0.1f, -1e300), (stream.ReadFloat(), stream.ReadDouble()));
+        Assert.False(stream.ReadBool());
+        Assert.Equal(5, stream.ReadInt32());
+        Assert.Equal((0, ""), (stream.ReadInt64(), stream.ReadString()));
+    }
+
+    [Fact]
+    public void A_text_too_long_for_its_length_is_refused()
+    {
+        using var stream = new ByteStream();
+        stream.WriteString(new string('x', ushort.MaxValue));
+        var length = stream.Length;
+        Assert.Equal("String out of range", Assert.Throws<InvalidCastException>(() => stream.WriteString(new string('x', 65536))).Message);
+        Assert.Equal(length, stream.Length);
+    }
+
+    [Fact]
+    public void Bytes_become_texts_and_come_back()
+    {
+        byte[] bytes = [.. Enumerable.Range(0, 13).Select(static i => (byte)i)];
+        Assert.Equal(bytes, ByteUtil.FromHex(ByteUtil.ToHex(bytes)));
+        var mixed = XorUtil.Xor([.. bytes]);
+        Assert.Equal(mixed[0] ^ 0, mixed[12] ^ 12);
+        Assert.Equal(bytes, XorUtil.Xor(mixed));
+        Assert.Equal([1, 2, 3], ByteUtil.Concat([1, 2], [3, 4], 1));
+    }
+
+    [Fact]
+    public void Only_the_private_key_opens_a_message()
+    {
+        var (privateKey, publicKey) = RsaUtil.CreateKeys();
+        var message = RsaUtil.Encrypt([1, 2, 3], publicKey);
+        Assert.Equal([1, 2, 3], RsaUtil.Decrypt(message, privateKey));
+        Assert.ThrowsAny<Exception>(() => RsaUtil.Decrypt(message, publicKey));
+    }
+
+    [Theory]
+    [InlineData(256, false, "abcd")]
+    [InlineData(300, false, "abcd")]
+    [InlineData(256, true, "bc")]
+    [InlineData(128, false, "ab")]
+    [InlineData(100, false, "")]
+    public void Blocks_of_the_key_s_owner_are_read(int length, bool trimEnds, string text)
+    {
+        byte[] data = [.. Encipher("ab"), .. Encipher("cd"), .. new byte[100]];
+        Assert.Equal(text, RsaDecodeUtil.Decode(data[..length], trimEnds));
+    }
+
+    [Fact]
+    public void A_number_is_boxed_in_the_same_object_each_time()
+    {
+        using var host = TestHost.Create();
+        host.Advance(0.1);
+        var box = BoxUtil.Box(1);
+        Assert.Same(box, BoxUtil.Box(2));
+        Assert.Equal(2, box);
+        Assert.Equal((float)GameRun.Current.Clock.Delta, Assert.Single(ReflectArgs.GetArgs()));
+        Assert.Same(ReflectArgs.GetArgs(), ReflectArgs.GetArgs());
+    }
+
+    [Theory]
+    [InlineData(TextureFormat.Dxt1, 256, 128, 131072, 0)]
+    [InlineData(TextureFormat.Astc4, 256, 128, 262144, 0)]
+    [InlineData(TextureFormat.Dxt1, 128, 64, 131072, 98304)]
+    [InlineData(TextureFormat.Pvrtc4, 256, 128, 131072, 0)]
+    [InlineData(TextureFormat.Pvrtc2Alpha, 256, 128, 65536, 0)]
+    [InlineData(TextureFormat.Rgba32, 256, 128, null, 0)]
+    public void Two_textures_are_put_into_one(TextureFormat format, int width, int smaller, int? bytes, int empty)
+    {
+        using var host = TestHost.Create();
+        var (first, second) = (new CompressedTexture(format, width, Filled(1)), new CompressedTexture(format, smaller, Filled(2)));
+        var merged = TiledTextureMerge.Merge(first, second) ?? TwiddledTextureMerge.Merge(first, second);
+        Assert.Equal(bytes, merged?.Bytes.Length);
+        if (merged == null)
+            return;
+        Assert.Equal((format, 512), (merged.Format, merged.Width));
+        Assert.Equal((empty, 3 * (merged.Bytes.Length - empty) / 4), (merged.Bytes.Count(static value => value == 0), merged.Bytes.Count(static value => value == 1)));
+    }
+
+    private static byte[] Filled(byte value) => [.. Enumerable.Repeat(value, 65536)];
+
+    private static byte[] Encipher(string text)
+    {
+        var number = BigInteger.ModPow(Number(Encoding.UTF8.GetBytes(text)), Number(Convert.FromBase64String(PrivateExponent)), Number(Convert.FromBase64String(Modulus)));
+        var bytes = number.ToByteArray(isUnsigned: true, isBigEndian: true);
+        return [.. new byte[128 - bytes.Length], .. bytes];
+    }
+
+    private static BigInteger Number(byte[] bytes) => new(bytes, isUnsigned: true, isBigEndian: true);
+}
