@@ -7,6 +7,9 @@ public sealed class Tweener(GameRun run)
 
     public int Count => tweens.Count;
 
+    /// <summary>Makes room for this many tweens at once.</summary>
+    public void Reserve(int count) => tweens.EnsureCapacity(count);
+
     /// <summary>Moves a number from its present value.</summary>
     public Tween To(Func<float> get, Action<float> set, float end, double seconds)
     {

@@ -13,4 +13,40 @@ public static class TimeScaleUtil
         GameRun.Current.Clock.TimeScale = scale;
         AppDispatcher.Instance.Dispatch(AppMsg.TimeScaleChanged, scale);
     }
+
+    /// <summary>The length of this frame, in game time or in that of the player.</summary>
+    public static float GetDeltaTime(bool unscaled) => (float)(unscaled ? GameRun.Current.Clock.UnscaledDelta : GameRun.Current.Clock.Delta);
+
+    public static MotionPlayer UseUnscaledTime(MotionPlayer animator)
+    {
+        animator.IsUnscaled = true;
+        return animator;
+    }
+
+    /// <summary>Lets all particles of an object fly on while the game stands still.</summary>
+    public static void AddUnscaledParticles(SceneObject item)
+    {
+        foreach (var particles in item.GetAll<ParticleRenderer>())
+            particles.IsUnscaled = true;
+    }
+
+    /// <summary>Steps of a routine that plays a clip while the game stands still, and then calls. Without the flag it plays as any other, without a call.</summary>
+    public static IEnumerator PlayUnscaled(MotionPlayer animation, string clip, Action? complete, bool unscaled)
+    {
+        var (state, before) = (AnimatorUtil.Play(animation, clip), animation.IsUnscaled);
+        if (!unscaled)
+            yield break;
+        animation.IsUnscaled = true;
+        try
+        {
+            while (state is { IsPlaying: true })
+                yield return WaitCache.EndOfFrame;
+        }
+        finally
+        {
+            animation.IsUnscaled = before;
+        }
+        yield return null;
+        complete?.Invoke();
+    }
 }

@@ -61,6 +61,7 @@ public sealed class ProjectApplication : TCApplication
         AppFacade.InvokeBeforeStartUp();
         base.Enable();
         SDKInit.Init();
+        TweenUtil.Init();
         AppConst.Instance.Init(AppIdentity.Instance.Version);
         if (AppConst.Instance.AppFlag)
         {

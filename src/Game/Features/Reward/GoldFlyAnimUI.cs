@@ -8,16 +8,14 @@ public sealed record FlyAnimInfo(RewardDisplay Target, double From, double To, A
 /// <summary>Bursts into pieces of the reward that are drawn into the balance, which then counts up.</summary>
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 {
-    private const float PullSeconds = 0.8f;
     private const float IconScale = 1.2f;
     private FlyAnimInfo? info;
-    private ParticleRenderer? pieces;
+    private SceneObject? burst;
 
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.Animation;
         info.HasMask = GameFlags.Instance.AnimationMask;
-        info.NeedUpdate = true;
     }
 
     protected override void OnOpen(object? param)
@@ -31,9 +29,8 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         }
         if (info.Target.Item is { } item)
             UIMgr.SetUIObjectLayer(UILayer.Animation, item);
-        var burst = AssetLoader.SyncLoadInstance("particleAnim/GoldFly/GoldFly");
-        pieces = burst?.Get<ParticleRenderer>();
-        if (pieces == null)
+        burst = AssetLoader.SyncLoadInstance("particleAnim/GoldFly/GoldFly");
+        if (burst?.Get<ParticleRenderer>() is not { } pieces)
         {
             CountUp();
             return;
@@ -41,26 +38,13 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         Panel.Holder.NativeObject = burst;
         pieces.Sprite = info.Target.Icon ?? pieces.Sprite;
         pieces.Style = pieces.Style with { Count = info.Count, Size = new Vector2((info.Target.Mark?.Parent?.Height ?? 0) / 100 * IconScale) };
-        pieces.Stopped = CountUp;
-        pieces.Play();
-    }
-
-    /// <summary>In the last part of its life each piece is pulled to the balance.</summary>
-    protected override void OnRefresh()
-    {
-        if (pieces == null || info == null)
-            return;
+        var flight = burst.Add<GoldFlyPar>();
         var way = info.Target.Position - Panel.Holder.LocalToRoot(Vector2.Zero);
-        var end = new Vector2(way.X, -way.Y) / 100;
-        var seconds = (float)GameRun.Current.Clock.Delta;
-        foreach (ref var piece in pieces.Particles)
-        {
-            if (piece.Left < PullSeconds)
-                piece.Position = Vector2.Lerp(piece.Position, end, Math.Min(1, seconds / piece.Left));
-        }
+        flight.TargetPos = burst.ToWorld(new Vector3(way.X, -way.Y, 0) / 100);
+        flight.Play(CountUp);
     }
 
-    protected override void OnDestroy() => pieces?.Object.Destroy();
+    protected override void OnDestroy() => burst?.Destroy();
 
     /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.ApplicationQuit, Pay);

@@ -1,0 +1,32 @@
+namespace Quillmoor;
+
+/// <summary>A player as an armature, as far as that differs from a skeleton (see <see cref="SkeletonUtil"/>).</summary>
+public static class ArmatureUtil
+{
+    private const double FadeSeconds = 0.1;
+
+    /// <summary>Plays it some times, 0 without end.</summary>
+    public static MotionTrack? Play(MotionPlayer armature, string name, int times = 0) => armature.Play(name, Turns(times));
+
+    /// <summary>Lets it grow out of the pose that is seen.</summary>
+    public static MotionTrack? FadeIn(MotionPlayer armature, string name, int times = 0) => armature.Play(name, Turns(times), fade: FadeSeconds);
+
+    public static MotionTrack? GetState(MotionPlayer armature, string name) => armature.Current() is { } state && state.Name == name ? state : null;
+
+    public static bool IsPlaying(MotionPlayer armature, string name) => GetState(armature, name) is { IsPlaying: true };
+
+    public static SpriteRenderer? GetSlot(MotionPlayer armature, string name) => SkeletonUtil.FindBone(armature, name)?.Get<SpriteRenderer>();
+
+    public static SceneObject? GetSlotObject(MotionPlayer armature, string name) => GetSlot(armature, name)?.Object;
+
+    /// <summary>Shows in a slot what another slot of the same armature shows.</summary>
+    public static void ReplaceSlotDisplay(MotionPlayer armature, string slot, string display)
+    {
+        if (GetSlot(armature, display) is { } other)
+            GetSlot(armature, slot)?.Sprite = other.Sprite;
+    }
+
+    public static void DisposeArmature(MotionPlayer armature) => armature.Object.Destroy();
+
+    private static int Turns(int times) => times == 0 ? -1 : times;
+}

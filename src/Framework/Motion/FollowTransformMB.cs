@@ -1,0 +1,17 @@
+namespace Quillmoor;
+
+/// <summary>Stands where another object stands.</summary>
+public sealed class FollowTransformMB : Component
+{
+    public SceneObject? Target { get; set; }
+
+    protected override void OnStart() => Follow();
+
+    protected override void OnUpdate() => Follow();
+
+    private void Follow()
+    {
+        if (Target is { IsAlive: true })
+            Object.Position = Target.Position;
+    }
+}

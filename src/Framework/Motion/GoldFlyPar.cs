@@ -1,0 +1,42 @@
+namespace Quillmoor;
+
+/// <summary>Lets the particles of its object fly to one place in the last part of their lives.</summary>
+public sealed class GoldFlyPar : Component
+{
+    private const float PullSeconds = 0.8f;
+    private ParticleRenderer? particles;
+
+    /// <summary>A place of the world.</summary>
+    public Vector3 TargetPos { get; set; }
+
+    /// <summary>Called when the last one has arrived.</summary>
+    public Action? Complete { get; set; }
+
+    public void Play(Action complete)
+    {
+        Complete = complete;
+        particles?.Play();
+    }
+
+    protected override void OnWake()
+    {
+        particles = Object.Get<ParticleRenderer>();
+        particles?.Stopped = () => Complete?.Invoke();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (particles is not { IsPlaying: true })
+            return;
+        var seconds = (float)Run.Clock.Motion(particles.IsUnscaled);
+        var place = particles.Style.InWorld ? TargetPos : Object.ToLocal(TargetPos);
+        var end = new Vector2(place.X, place.Y);
+        foreach (ref var particle in particles.Particles)
+        {
+            if (particle.Left < seconds)
+                particle.Left = 0;
+            else if (particle.Left < PullSeconds)
+                particle.Position = Vector2.Lerp(particle.Position, end, seconds / particle.Left);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Quillmoor;
+
+/// <summary>Spins its object about the upright axis.</summary>
+public sealed class Rotate : Component
+{
+    private const float DegreesPerSecond = 100;
+    private Vector3 angles;
+
+    protected override void OnStart() => angles = Object.LocalRotation;
+
+    protected override void OnUpdate()
+    {
+        angles.Y += DegreesPerSecond * (float)Run.Clock.Delta;
+        Object.LocalRotation = angles;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Quillmoor;
+
+/// <summary>How far a shake goes over its time, both from 0 to 1.</summary>
+public sealed record ShakePositionData(string Name) : DataAsset(Name)
+{
+    public Curve ShakeCurve { get; init; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
+}

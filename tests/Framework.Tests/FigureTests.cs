@@ -1,0 +1,114 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Quillmoor.Tests;
+
+public sealed class FigureTests : IDisposable
+{
+    private readonly HeadlessHost host = TestHost.Create();
+    private readonly MotionPlayer player;
+    private readonly SpriteRenderer hand, hat;
+
+    public FigureTests()
+    {
+        var figure = new SceneObject("figure");
+        hand = new SceneObject("hand", figure).Add<SpriteRenderer>();
+        hat = new SceneObject("hat", figure).Add<SpriteRenderer>();
+        player = new MotionPlayer { Clips = new[] { Turn("Idle", 2), Turn("Move", 1), Turn("Bald", 0) }.ToDictionary(static clip => clip.Name) };
+        figure.Add(player);
+        SkeletonUtil.SetAttachment(player, "hand", "fist");
+        SkeletonUtil.SetAttachment(player, "hat", "cap");
+    }
+
+    [Fact]
+    public void A_skeleton_plays_its_states_and_takes_looks_until_they_are_changed_again()
+    {
+        SkeletonUtil.PlayIdle(new SceneObject("plain"));
+        SkeletonUtil.PlayIdle(player.Object);
+        host.Advance(5);
+        Assert.True(SkeletonUtil.IsPlaying(player, "Idle") && player.Current()!.IsPlaying);
+
+        SkeletonUtil.Restart(player, "Move");
+        SkeletonUtil.Queue(player, "Idle", isLoop: true, delay: 0.5);
+        host.Advance(1.3);
+        Assert.Equal("Move", SkeletonUtil.GetCurrentName(player));
+        host.Advance(0.3);
+        Assert.Equal("Idle", SkeletonUtil.GetCurrentName(player));
+
+        Assert.Null(SkeletonUtil.SetTrackTime(player, track: 3, time: 1, freeze: true));
+        SkeletonUtil.SetTrackTime(player, track: 0, time: 1, freeze: true);
+        host.Advance(1);
+        Assert.Equal(45, SkeletonUtil.FindBone(player, "hand")!.LocalRotation.Z, 0.01f);
+        Assert.Equal((null, "Bald"), (SkeletonUtil.FindSkin(player, "Idle"), SkeletonUtil.FindSkin(player, "Bald")?.Name));
+
+        player.Object.LocalScale = new Vector3(3);
+        SkeletonUtil.SetFlip(player, true);
+        SkeletonUtil.SetFlip(player, false);
+        SkeletonUtil.SetColor(player, SKColors.Red);
+        Assert.Equal((1, false, SKColors.Red), (player.Object.LocalScale.X, SkeletonUtil.IsFlipped(player), hat.Color));
+        Assert.Equal(1, SkeletonUtil.FramesToSeconds(30), 0.0001f);
+    }
+
+    [Fact]
+    public void An_armature_counts_turns_fades_in_and_changes_what_a_slot_shows()
+    {
+        ArmatureUtil.Play(player, "Move", times: 2);
+        host.Advance(1.5);
+        Assert.True(ArmatureUtil.IsPlaying(player, "Move"));
+        host.Advance(1);
+        Assert.False(ArmatureUtil.IsPlaying(player, "Move"));
+
+        ArmatureUtil.FadeIn(player, "Idle");
+        Assert.Equal(90, hand.Object.LocalRotation.Z);
+        host.Advance(0.2);
+        Assert.InRange(hand.Object.LocalRotation.Z, 1, 15);
+
+        ArmatureUtil.ReplaceSlotDisplay(player, "hand", "hat");
+        ArmatureUtil.ReplaceSlotDisplay(player, "hat", "none");
+        Assert.Equal((hat.Sprite, "cap"), (hand.Sprite, hat.Sprite!.Name));
+        Assert.Null(ArmatureUtil.GetSlotObject(player, "none"));
+    }
+
+    [Fact]
+    public void An_animator_finds_states_by_name_or_hash_and_takes_other_clips()
+    {
+        var calls = new List<float>();
+        AnimatorUtil.Play(player, AnimStateConst.MoveHash);
+        AnimatorUtil.AddClipEvent(player, "Idle", 0.2, calls.Add, 1);
+        AnimatorUtil.AddClipEvent(player, "Move", 0.5, calls.Add, 2);
+        host.Advance(0.75);
+        Assert.Equal([2], calls);
+        Assert.Equal(0.75f, AnimatorUtil.GetNormalizedTime(player), 0.01f);
+        Assert.Equal([2, 0, 0, 0.5f], new[]
+        {
+            AnimatorUtil.GetClipLength(player, "Idle"), AnimatorUtil.GetClipLength(player, ""),
+            AnimatorUtil.GetClipLength(null, "Idle"), AnimatorUtil.FrameToNormalized(15, 30),
+        });
+
+        AnimatorUtil.OverrideClips(player, player, Turn("Idle", 4), Turn("Fly", 1));
+        Assert.Equal((4, false), (AnimatorUtil.GetClipLength(player, "Idle"), AnimatorUtil.HasState(player, "Fly")));
+        Assert.True(AnimatorUtil.PlayClip(player, Turn("Fly", 1))!.IsPlaying);
+    }
+
+    [Fact]
+    public void A_clip_in_the_players_time_goes_on_while_the_game_stands_still_and_calls_once()
+    {
+        var calls = 0;
+        TimeScaleUtil.SetTimeScale(0);
+        player.StartRoutine(TimeScaleUtil.PlayUnscaled(player, "Move", () => calls++, unscaled: false));
+        host.Advance(2);
+        Assert.Equal((0, 0), (calls, player.Current()!.Time));
+
+        player.StartRoutine(TimeScaleUtil.PlayUnscaled(player, "Move", () => calls++, unscaled: true));
+        host.Advance(0.5);
+        Assert.Equal(45, hand.Object.LocalRotation.Z, 3f);
+        host.Advance(2);
+        Assert.Equal((1, false), (calls, player.IsUnscaled));
+        Assert.Equal((0, true), (TimeScaleUtil.GetDeltaTime(unscaled: false), TimeScaleUtil.GetDeltaTime(unscaled: true) > 0));
+    }
+
+    public void Dispose() => host.Dispose();
+
+    private static UITransitionPlan Turn(string name, double seconds) =>
+        new(name, [new UIStep(UIStepKind.Rotate, 0) { Of = "hand", Seconds = seconds, Ease = Ease.Linear, To = new Vector2(90) }]);
+}
