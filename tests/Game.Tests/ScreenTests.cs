@@ -59,13 +59,9 @@ public sealed class ScreenTests
         protected override void OnConfig(UIInfo info) { }
     }
 
-    private sealed class PageCtrl<T>(uint id) : ScreenCtrl<Page<T>> where T : UIComponent
+    private sealed class PageCtrl<T>(uint id) : ScreenCtrl<Page<T>>(id, id + 1) where T : UIComponent
     {
         public bool IsShown => View != null;
-
-        protected override uint OpenId => id;
-
-        protected override uint CloseId => id + 1;
     }
 
     [Fact]

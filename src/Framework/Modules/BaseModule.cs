@@ -5,8 +5,10 @@ public abstract class BaseModule : MessageUser
 {
     private readonly ListenerNotes listening = new();
 
-    /// <summary>The name under which it is registered.</summary>
-    public string Name { get; internal set; } = "";
+    protected BaseModule() => Name = GetType().Name;
+
+    /// <summary>The name under which it is registered: as a rule that of its class.</summary>
+    public string Name { get; internal set; }
 
     public virtual void PreInit() => OnPreInit();
 

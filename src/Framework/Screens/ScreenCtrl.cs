@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
-/// <summary>The controller of one screen: it opens the screen when none is open, closes it and forgets it.</summary>
-public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
+/// <summary>The controller of one screen: it opens the screen when none is open, closes it and forgets it. An id of 0 is none.</summary>
+public abstract class ScreenCtrl<T>(uint openId = 0, uint closeId = 0) : BaseUICtrl where T : BaseUI, new()
 {
     private T? view;
 
@@ -11,13 +11,9 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
     /// <summary>Waits until the popups that came before it are closed.</summary>
     protected virtual bool IsQueued => false;
 
-    protected virtual uint OpenId => 0;
+    public override uint GetOpenMsgId(string uiName) => openId;
 
-    protected virtual uint CloseId => 0;
-
-    public override uint GetOpenMsgId(string uiName) => OpenId;
-
-    public override uint GetCloseMsgId(string uiName) => CloseId;
+    public override uint GetCloseMsgId(string uiName) => closeId;
 
     public override void OpenUI(object? param = null)
     {
@@ -44,9 +40,9 @@ public abstract class ScreenCtrl<T> : BaseUICtrl where T : BaseUI, new()
 
     protected override void AddListeners()
     {
-        if (OpenId != 0)
-            UICtrlDispatcher.AddListener(OpenId, OpenUI);
-        if (CloseId != 0)
-            UICtrlDispatcher.AddListener(CloseId, CloseUI);
+        if (openId != 0)
+            UICtrlDispatcher.AddListener(openId, OpenUI);
+        if (closeId != 0)
+            UICtrlDispatcher.AddListener(closeId, CloseUI);
     }
 }

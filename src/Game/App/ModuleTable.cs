@@ -1,70 +1,185 @@
 namespace Quillmoor;
 
-/// <summary>
-/// All models, screens and controllers in the order in which they start. The name is that of the class; a feature that is still to come has
-/// its place here already.
-/// </summary>
+/// <summary>All models, screens and controllers in the order in which they start, each under the name of its class.</summary>
 internal static class ModuleTable
 {
-    private static readonly string[] Models =
+    private static readonly Func<BaseModel>[] Models =
     [
-        "ComboBonusModel", "CombSpecialModel", "DiamondTreeModel", "ExchangeEmail_CommonModel", "ExchangeRecord_CommonModel",
-        "ExchangeSuccess_CommonModel", "Exchange_CommonModel", "ExchangeGift_DiamondModel", "ExchangeOrder_DiamondModel",
-        "Exchange_DiamondModel", "ExchangeMain_VellModel", "Exchange_VellModel", "ExchangeAccountTips_oldModel", "ExchangeAccount_oldModel",
-        "ExchangeCondition_oldModel", "ExchangeConfirm_oldModel", "Exchange_oldModel", "NewMakeup_InviteModel", "FlopCardModel",
-        "FreeDiamondModel", "GameTurntableModel", "GoldFlyAnimModel", "GuidanceModel", "MainModel", "MoneyModel", "PauseModel",
-        "SettingModel", "SignModel", "ActivityModel", "BroadcastModel", "CheckInModel", "GPCardCongratulationModel", "GPCardExchangeModel",
-        "PayPalTrialModel", "PayPalTrialFriendsModel", "RaffleModel", "GiftCardModel", "PayPalCardModel", "TaskAchievementConfigModel",
-        "InfoModel", "LoginModel", "NetTimerModel", "NetworkErrorModel",
+        static () => new PlainModel("ComboBonusModel"),
+        static () => new PlainModel("CombSpecialModel"),
+        static () => new DiamondTreeModel(),
+        static () => new PlainModel("ExchangeEmail_CommonModel"),
+        static () => new ExchangeRecord_CommonModel(),
+        static () => new PlainModel("ExchangeSuccess_CommonModel"),
+        static () => new Exchange_CommonModel(),
+        static () => new PlainModel("ExchangeGift_DiamondModel"),
+        static () => new ExchangeOrder_DiamondModel(),
+        static () => new PlainModel("Exchange_DiamondModel"),
+        static () => new PlainModel("ExchangeMain_VellModel"),
+        static () => new Exchange_VellModel(),
+        static () => new PlainModel("ExchangeAccountTips_oldModel"),
+        static () => new PlainModel("ExchangeAccount_oldModel"),
+        static () => new PlainModel("ExchangeCondition_oldModel"),
+        static () => new PlainModel("ExchangeConfirm_oldModel"),
+        static () => new Exchange_oldModel(),
+        static () => new NewMakeup_InviteModel(),
+        static () => new PlainModel("FlopCardModel"),
+        static () => new PlainModel("FreeDiamondModel"),
+        static () => new GameTurntableModel(),
+        static () => new PlainModel("GoldFlyAnimModel"),
+        static () => new GuidanceModel(),
+        static () => new MainModel(),
+        static () => new MoneyModel(),
+        static () => new PlainModel("PauseModel"),
+        static () => new SettingModel(),
+        static () => new SignModel(),
+        static () => new ActivityModel(),
+        static () => new BroadcastModel(),
+        static () => new PlainModel("CheckInModel"),
+        static () => new PlainModel("GPCardCongratulationModel"),
+        static () => new PlainModel("GPCardExchangeModel"),
+        static () => new PlainModel("PayPalTrialModel"),
+        static () => new PlainModel("PayPalTrialFriendsModel"),
+        static () => new RaffleModel(),
+        static () => new PlainModel("GiftCardModel"),
+        static () => new PlainModel("PayPalCardModel"),
+        static () => new TaskAchievementConfigModel(),
+        static () => new InfoModel(),
+        static () => new LoginModel(),
+        static () => new NetTimerModel(),
+        static () => new NetworkErrorModel(),
     ];
 
-    private static readonly string[] Screens =
+    private static readonly (Type Screen, Func<BaseUICtrl>? Ctrl)[] Screens =
     [
-        "BrushPropUI", "ComboBonusUI", "CombSpecialUI", "CommonMaskUI", "DiamondTreeUI", "EncourageUI", "ExchangeEmail_CommonUI",
-        "ExchangeEmail_IndonesiaUI", "ExchangeRecord_CommonUI", "ExchangeSuccess_CommonUI", "ExchangeGift_DiamondUI",
-        "ExchangeOrder_DiamondUI", "Exchange_DiamondUI", "ExchangeMain_VellUI", "ExchangeAccountTips_oldUI", "ExchangeAccount_oldUI",
-        "ExchangeCondition_oldUI", "ExchangeConfirm_oldUI", "NewMakeup_InviteUI", "FlopCardUI", "FreeDiamondUI", "GameOverUI",
-        "GameTurntableUI", "GetPropWindowUI", "GoldFlyAnimUI", "GuidanceUI", "HammerPropUI", "HelpUI", "MainUI", "QmToolsUI", "MoneyUI",
-        "PassRewardUI", "PauseUI", "PropPushUI", "SettingUI", "SignUI", "TopBarUI", "ActivityUI", "GetVerifyCodeUI", "CountryListDialogUI",
-        "VerifyCodeUI", "BasicInfoUI", "BroadcastUI", "CheckInUI", "CommonCongratulationUI", "GameLoadingUI", "LoginUI", "ReconnectUI",
-        "UpdataUI", "WaterMaskUI", "GPCardCongratulationUI", "GPCardExchangeUI", "InviteUI", "ReferralCodeUI", "LoadingUI",
-        "NetworkErrorUI", "PayPalTrialUI", "PayPalTrialFriendsUI", "PPRedeemUI", "LotteryRankUI", "RaffleRewardPopUI", "RaffleRulesUI",
-        "TicketBannerUI", "RaffleUI", "FeedBackUI", "FullRateUI", "RateUsUI", "GiftWalletUI", "RedeemLoginUI", "RedeemUI",
-        "RewardTransitionUI", "TaskAchievenmentUI", "TipsUI", "WakeUpRuleUI", "WakeUpUI",
+        (typeof(BrushPropUI), static () => new BrushPropUICtrl()),
+        (typeof(ComboBonusUI), static () => new ComboBonusUICtrl()),
+        (typeof(CombSpecialUI), static () => new CombSpecialUICtrl()),
+        (typeof(CommonMaskUI), static () => new CommonMaskUICtrl()),
+        (typeof(DiamondTreeUI), static () => new DiamondTreeUICtrl()),
+        (typeof(EncourageUI), static () => new EncourageUICtrl()),
+        (typeof(ExchangeEmail_CommonUI), static () => new ExchangeEmail_CommonUICtrl()),
+        (typeof(ExchangeEmail_IndonesiaUI), null),
+        (typeof(ExchangeRecord_CommonUI), static () => new ExchangeRecord_CommonUICtrl()),
+        (typeof(ExchangeSuccess_CommonUI), static () => new ExchangeSuccess_CommonUICtrl()),
+        (typeof(ExchangeGift_DiamondUI), static () => new ExchangeGift_DiamondUICtrl()),
+        (typeof(ExchangeOrder_DiamondUI), static () => new ExchangeOrder_DiamondUICtrl()),
+        (typeof(Exchange_DiamondUI), static () => new Exchange_DiamondUICtrl()),
+        (typeof(ExchangeMain_VellUI), static () => new ExchangeMain_VellUICtrl()),
+        (typeof(ExchangeAccountTips_oldUI), static () => new ExchangeAccountTips_oldUICtrl()),
+        (typeof(ExchangeAccount_oldUI), static () => new ExchangeAccount_oldUICtrl()),
+        (typeof(ExchangeCondition_oldUI), static () => new ExchangeCondition_oldUICtrl()),
+        (typeof(ExchangeConfirm_oldUI), static () => new ExchangeConfirm_oldUICtrl()),
+        (typeof(NewMakeup_InviteUI), static () => new NewMakeup_InviteUICtrl()),
+        (typeof(FlopCardUI), static () => new FlopCardUICtrl()),
+        (typeof(FreeDiamondUI), static () => new FreeDiamondUICtrl()),
+        (typeof(GameOverUI), static () => new GameOverUICtrl()),
+        (typeof(GameTurntableUI), static () => new GameTurntableUICtrl()),
+        (typeof(GetPropWindowUI), static () => new GetPropWindowUICtrl()),
+        (typeof(GoldFlyAnimUI), static () => new GoldFlyAnimUICtrl()),
+        (typeof(GuidanceUI), static () => new GuidanceUICtrl()),
+        (typeof(HammerPropUI), static () => new HammerPropUICtrl()),
+        (typeof(HelpUI), static () => new HelpUICtrl()),
+        (typeof(MainUI), static () => new MainUICtrl()),
+        (typeof(QmToolsUI), static () => new MmToolsUICtrl()),
+        (typeof(MoneyUI), static () => new MoneyUICtrl()),
+        (typeof(PassRewardUI), static () => new PassRewardUICtrl()),
+        (typeof(PauseUI), static () => new PauseUICtrl()),
+        (typeof(PropPushUI), static () => new PropPushUICtrl()),
+        (typeof(SettingUI), static () => new SettingUICtrl()),
+        (typeof(SignUI), static () => new SignUICtrl()),
+        (typeof(TopBarUI), static () => new TopBarUICtrl()),
+        (typeof(ActivityUI), static () => new ActivityUICtrl()),
+        (typeof(BroadcastUI), static () => new BroadcastUICtrl()),
+        (typeof(CommonCongratulationUI), static () => new CommonCongratulationUICtrl()),
+        (typeof(GameLoadingUI), static () => new GameLoadingUICtrl()),
+        (typeof(LoginUI), static () => new LoginUICtrl()),
+        (typeof(ReconnectUI), static () => new ReconnectUICtrl()),
+        (typeof(UpdataUI), static () => new UpdataUICtrl()),
+        (typeof(WaterMaskUI), static () => new WaterMaskUICtrl()),
+        (typeof(LoadingUI), static () => new LoadingUICtrl()),
+        (typeof(NetworkErrorUI), static () => new NetworkErrorUICtrl()),
+        (typeof(LotteryRankUI), static () => new LotteryRankUICtrl()),
+        (typeof(RaffleRewardPopUI), static () => new RaffleRewardPopUICtrl()),
+        (typeof(RaffleRulesUI), static () => new RaffleRulesUICtrl()),
+        (typeof(TicketBannerUI), static () => new TicketBannerUICtrl()),
+        (typeof(RaffleUI), static () => new RaffleUICtrl()),
+        (typeof(FeedBackUI), static () => new FeedBackUICtrl()),
+        (typeof(FullRateUI), static () => new FullRateUICtrl()),
+        (typeof(RateUsUI), static () => new RateUsUICtrl()),
+        (typeof(RewardTransitionUI), static () => new RewardTransitionUICtrl()),
+        (typeof(TaskAchievenmentUI), static () => new TaskAchievenmentUICtrl()),
+        (typeof(TipsUI), static () => new TipsUICtrl()),
     ];
 
-    private static readonly string[] Ctrls =
+    private static readonly Func<BaseCtrl>[] Ctrls =
     [
-        "QMLocalDataCtrl", "ComboBonusCtrl", "CombSpecialCtrl", "DiamondTreeCtrl", "ExchangeEmail_CommonCtrl", "ExchangeRecord_CommonCtrl",
-        "ExchangeSuccess_CommonCtrl", "Exchange_CommonCtrl", "ExchangeGift_DiamondCtrl", "ExchangeOrder_DiamondCtrl",
-        "Exchange_DiamondCtrl", "ExchangeMain_VellCtrl", "Exchange_VellCtrl", "ExchangeAccountTips_oldCtrl", "ExchangeAccount_oldCtrl",
-        "ExchangeCondition_oldCtrl", "ExchangeConfirm_oldCtrl", "FlopCardCtrl", "FreeDiamondCtrl", "GameTurntableCtrl", "GoldFlyAnimCtrl",
-        "MainCtrl", "MoneyCtrl", "PauseCtrl", "SettingCtrl", "SignCtrl", "ChannelMsg_CommonCtrl", "CommonInitCtrl",
-        "PreferencesDataReadyCtrl", "RaffleCtrl", "RedeemCtrl", "TaskAchievementCtrl", "HeartBeatCtrl", "IAPCtrl", "InfoCtrl",
-        "InterstitialCtrl", "LangueConfigCtrl", "LangueCtrl", "LangueGameCtrl", "LoginCtrl", "ModuleControlCtrl", "NetTimerCtrl",
-        "NetworkErrorCtrl", "OfflineTimeCtrl", "ReconnectCtrl", "StatisticCtrl", "UserSessionCtrl", "WeakNetworkCtrl",
+        static () => new QMLocalDataCtrl(),
+        static () => new PlainCtrl("ComboBonusCtrl"),
+        static () => new PlainCtrl("CombSpecialCtrl"),
+        static () => new DiamondTreeCtrl(),
+        static () => new PlainCtrl("ExchangeEmail_CommonCtrl"),
+        static () => new PlainCtrl("ExchangeRecord_CommonCtrl"),
+        static () => new PlainCtrl("ExchangeSuccess_CommonCtrl"),
+        static () => new Exchange_CommonCtrl(),
+        static () => new PlainCtrl("ExchangeGift_DiamondCtrl"),
+        static () => new PlainCtrl("ExchangeOrder_DiamondCtrl"),
+        static () => new Exchange_DiamondCtrl(),
+        static () => new PlainCtrl("ExchangeMain_VellCtrl"),
+        static () => new Exchange_VellCtrl(),
+        static () => new PlainCtrl("ExchangeAccountTips_oldCtrl"),
+        static () => new PlainCtrl("ExchangeAccount_oldCtrl"),
+        static () => new PlainCtrl("ExchangeCondition_oldCtrl"),
+        static () => new PlainCtrl("ExchangeConfirm_oldCtrl"),
+        static () => new PlainCtrl("FlopCardCtrl"),
+        static () => new PlainCtrl("FreeDiamondCtrl"),
+        static () => new PlainCtrl("GameTurntableCtrl"),
+        static () => new PlainCtrl("GoldFlyAnimCtrl"),
+        static () => new PlainCtrl("MainCtrl"),
+        static () => new PlainCtrl("MoneyCtrl"),
+        static () => new PlainCtrl("PauseCtrl"),
+        static () => new PlainCtrl("SettingCtrl"),
+        static () => new SignCtrl(),
+        static () => new ChannelMsg_CommonCtrl(),
+        static () => new CommonInitCtrl(),
+        static () => new PreferencesDataReadyCtrl(),
+        static () => new RaffleCtrl(),
+        static () => new PlainCtrl("RedeemCtrl"),
+        static () => new TaskAchievementCtrl(),
+        static () => new HeartBeatCtrl(),
+        static () => new PlainCtrl("IAPCtrl"),
+        static () => new InfoCtrl(),
+        static () => new InterstitialCtrl(),
+        static () => new LangueConfigCtrl(),
+        static () => new LangueCtrl(),
+        static () => new LangueGameCtrl(),
+        static () => new LoginCtrl(),
+        static () => new PlainCtrl("ModuleControlCtrl"),
+        static () => new NetTimerCtrl(),
+        static () => new NetworkErrorCtrl(),
+        static () => new OfflineTimeCtrl(),
+        static () => new ReconnectCtrl(),
+        static () => new StatisticCtrl(),
+        static () => new UserSessionCtrl(),
+        static () => new WeakNetworkCtrl(),
     ];
 
     public static void Register()
     {
         var modules = ModuleMgr.Instance;
-        foreach (var name in Models)
-            if (Create<BaseModel>(name) is { } model)
-                modules.RegisterModel(name, model);
-        foreach (var name in Screens)
-            if (Find(name) is { } screen)
-                modules.RegisterUI(name, screen);
-        foreach (var name in Ctrls)
-            if (Create<BaseCtrl>(name) is { } ctrl)
-                modules.RegisterCtrl(name, ctrl);
-        foreach (var name in Screens.Select(NameOfCtrl))
-            if (Create<BaseUICtrl>(name) is { } ctrl)
-                modules.RegisterUICtrl(name, ctrl);
+        foreach (var make in Models)
+        {
+            var model = make();
+            modules.RegisterModel(model.Name, model);
+        }
+        foreach (var (screen, _) in Screens)
+            modules.RegisterUI(screen.Name, screen);
+        foreach (var make in Ctrls)
+        {
+            var ctrl = make();
+            modules.RegisterCtrl(ctrl.Name, ctrl);
+        }
+        foreach (var ctrl in Screens.Select(static row => row.Ctrl?.Invoke()).OfType<BaseUICtrl>())
+            modules.RegisterUICtrl(ctrl.Name, ctrl);
     }
-
-    private static string NameOfCtrl(string screen) => screen == "QmToolsUI" ? "MmToolsUICtrl" : screen + "Ctrl";
-
-    private static Type? Find(string name) => typeof(ModuleTable).Assembly.GetType($"{nameof(Quillmoor)}.{name}");
-
-    private static T? Create<T>(string name) where T : BaseModule => Find(name) is { } type ? (T)Activator.CreateInstance(type)! : null;
 }

@@ -55,6 +55,7 @@ public sealed class StartTests
             Assert.IsType(type, found);
         }
         Assert.Equal(typeof(MainUI), ModuleMgr.Instance.GetUIType("MainUI"));
+        Assert.Equal("PauseModel", ModuleMgr.Instance.GetModel("PauseModel")?.Name);
     }
 
     [Fact]

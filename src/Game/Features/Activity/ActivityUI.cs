@@ -41,11 +41,7 @@ public sealed class ActivityUI : BaseUI<com_sprintActivity>
     }
 }
 
-public sealed class ActivityUICtrl : ScreenCtrl<ActivityUI>
+public sealed class ActivityUICtrl() : ScreenCtrl<ActivityUI>(UICtrlMsg.ActivityOpen, UICtrlMsg.ActivityClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenActivity;
-
-    protected override uint OpenId => UICtrlMsg.ActivityOpen;
-
-    protected override uint CloseId => UICtrlMsg.ActivityClose;
 }

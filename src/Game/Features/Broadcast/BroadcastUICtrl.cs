@@ -1,15 +1,11 @@
 namespace Quillmoor;
 
 /// <summary>Shows what the server tells all players, once the lobby is there and somebody looks at it.</summary>
-public sealed class BroadcastUICtrl : ScreenCtrl<BroadcastUI>
+public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.BroadcastOpen, UICtrlMsg.BroadcastClose)
 {
     private const double ClosingTime = 1.5;
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenBroadcast;
-
-    protected override uint OpenId => UICtrlMsg.BroadcastOpen;
-
-    protected override uint CloseId => UICtrlMsg.BroadcastClose;
 
     private static BroadcastModel Messages => Model<BroadcastModel>();
 

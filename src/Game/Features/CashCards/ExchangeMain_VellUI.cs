@@ -80,12 +80,8 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
     }
 }
 
-public sealed class ExchangeMain_VellUICtrl : GuidedScreenCtrl<ExchangeMain_VellUI>
+public sealed class ExchangeMain_VellUICtrl() : GuidedScreenCtrl<ExchangeMain_VellUI>(UICtrlMsg.ExchangeMain_VellOpen, UICtrlMsg.ExchangeMain_VellClose)
 {
-    protected override uint OpenId => UICtrlMsg.ExchangeMain_VellOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeMain_VellClose;
-
     public override void OpenUI(object? param = null)
     {
         base.OpenUI(param);

@@ -21,13 +21,9 @@ public sealed class CombSpecialUI : BaseUI<com_superReward>
 }
 
 /// <summary>Counts every request, also those of players who see no cash.</summary>
-public sealed class CombSpecialUICtrl : ScreenCtrl<CombSpecialUI>
+public sealed class CombSpecialUICtrl() : ScreenCtrl<CombSpecialUI>(UICtrlMsg.CombSpecialOpen, UICtrlMsg.CombSpecialClose)
 {
     private const double Delay = 0.5;
-
-    protected override uint OpenId => UICtrlMsg.CombSpecialOpen;
-
-    protected override uint CloseId => UICtrlMsg.CombSpecialClose;
 
     public override void OpenUI(object? param = null) => TimerUtil.GetRealtimeSimpleTimer().AddTimer(Delay, () =>
     {

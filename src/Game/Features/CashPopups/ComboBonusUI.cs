@@ -20,11 +20,7 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
     protected override void OnOpen(object? param) => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
 }
 
-public sealed class ComboBonusUICtrl : AwaitedCtrl<ComboBonusUI>
+public sealed class ComboBonusUICtrl() : AwaitedCtrl<ComboBonusUI>(UICtrlMsg.ComboBonusOpen, UICtrlMsg.ComboBonusClose)
 {
     protected override bool CanOpen => Model<InfoModel>().IsGiftsOn;
-
-    protected override uint OpenId => UICtrlMsg.ComboBonusOpen;
-
-    protected override uint CloseId => UICtrlMsg.ComboBonusClose;
 }

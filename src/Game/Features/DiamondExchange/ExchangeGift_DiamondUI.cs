@@ -17,9 +17,4 @@ public sealed class ExchangeGift_DiamondUI : BaseUI<com_gift>
     }
 }
 
-public sealed class ExchangeGift_DiamondUICtrl : ScreenCtrl<ExchangeGift_DiamondUI>
-{
-    protected override uint OpenId => UICtrlMsg.ExchangeGift_DiamondOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeGift_DiamondClose;
-}
+public sealed class ExchangeGift_DiamondUICtrl() : ScreenCtrl<ExchangeGift_DiamondUI>(UICtrlMsg.ExchangeGift_DiamondOpen, UICtrlMsg.ExchangeGift_DiamondClose);

@@ -33,11 +33,7 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
     }
 }
 
-public sealed class ExchangeOrder_DiamondUICtrl : GuidedScreenCtrl<ExchangeOrder_DiamondUI>
+public sealed class ExchangeOrder_DiamondUICtrl() : GuidedScreenCtrl<ExchangeOrder_DiamondUI>(UICtrlMsg.ExchangeOrder_DiamondOpen, UICtrlMsg.ExchangeOrder_DiamondClose)
 {
-    protected override uint OpenId => UICtrlMsg.ExchangeOrder_DiamondOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeOrder_DiamondClose;
-
     protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
 }

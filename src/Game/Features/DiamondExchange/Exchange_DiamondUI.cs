@@ -45,11 +45,7 @@ public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
     }
 }
 
-public sealed class Exchange_DiamondUICtrl : GuidedScreenCtrl<Exchange_DiamondUI>
+public sealed class Exchange_DiamondUICtrl() : GuidedScreenCtrl<Exchange_DiamondUI>(UICtrlMsg.Exchange_DiamondOpen, UICtrlMsg.Exchange_DiamondClose)
 {
-    protected override uint OpenId => UICtrlMsg.Exchange_DiamondOpen;
-
-    protected override uint CloseId => UICtrlMsg.Exchange_DiamondClose;
-
     protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;
 }

@@ -47,11 +47,7 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
     }
 }
 
-public sealed class DiamondTreeUICtrl : GuidedScreenCtrl<DiamondTreeUI>
+public sealed class DiamondTreeUICtrl() : GuidedScreenCtrl<DiamondTreeUI>(UICtrlMsg.DiamondTreeOpen, UICtrlMsg.DiamondTreeClose)
 {
-    protected override uint OpenId => UICtrlMsg.DiamondTreeOpen;
-
-    protected override uint CloseId => UICtrlMsg.DiamondTreeClose;
-
     protected override bool IsGuidanceOn => Guidance.IsGuidanceShown && !Guidance.IsGuidedUI(nameof(SignUI));
 }

@@ -1,13 +1,9 @@
 namespace Quillmoor;
 
 /// <summary>Chooses the praise by the number of blocks in one move.</summary>
-public sealed class EncourageUICtrl : ScreenCtrl<EncourageUI>
+public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterGamePlay, UICtrlMsg.EncourageClose)
 {
     private const int Fireworks = 3;
-
-    protected override uint OpenId => UICtrlMsg.EnterGamePlay;
-
-    protected override uint CloseId => UICtrlMsg.EncourageClose;
 
     protected override void AddListeners()
     {

@@ -104,12 +104,8 @@ public sealed class ExchangeEmail_IndonesiaUI : ExchangeEmail_CommonUI
         account.Length != repeated.Length ? "NOT RIGHT" : null;
 }
 
-public sealed class ExchangeEmail_CommonUICtrl : GuidedScreenCtrl<ExchangeEmail_CommonUI>
+public sealed class ExchangeEmail_CommonUICtrl() : GuidedScreenCtrl<ExchangeEmail_CommonUI>(UICtrlMsg.ExchangeEmail_CommonOpen, UICtrlMsg.ExchangeEmail_CommonClose)
 {
-    protected override uint OpenId => UICtrlMsg.ExchangeEmail_CommonOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeEmail_CommonClose;
-
     public override void OpenUI(object? param = null)
     {
         if (param is ExchangeData_Common)

@@ -54,9 +54,4 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
     }
 }
 
-public sealed class ExchangeRecord_CommonUICtrl : GuidedScreenCtrl<ExchangeRecord_CommonUI>
-{
-    protected override uint OpenId => UICtrlMsg.ExchangeRecord_CommonOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeRecord_CommonClose;
-}
+public sealed class ExchangeRecord_CommonUICtrl() : GuidedScreenCtrl<ExchangeRecord_CommonUI>(UICtrlMsg.ExchangeRecord_CommonOpen, UICtrlMsg.ExchangeRecord_CommonClose);

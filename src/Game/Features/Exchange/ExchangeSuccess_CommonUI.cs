@@ -21,12 +21,8 @@ public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
     protected override void OnClose() => data.endCallback?.Invoke();
 }
 
-public sealed class ExchangeSuccess_CommonUICtrl : GuidedScreenCtrl<ExchangeSuccess_CommonUI>
+public sealed class ExchangeSuccess_CommonUICtrl() : GuidedScreenCtrl<ExchangeSuccess_CommonUI>(UICtrlMsg.ExchangeSuccess_CommonOpen, UICtrlMsg.ExchangeSuccess_CommonClose)
 {
-    protected override uint OpenId => UICtrlMsg.ExchangeSuccess_CommonOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeSuccess_CommonClose;
-
     public override void OpenUI(object? param = null)
     {
         if (param is ExchangeData_Common)

@@ -112,11 +112,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     }
 }
 
-public sealed class FlopCardUICtrl : AwaitedCtrl<FlopCardUI>
+public sealed class FlopCardUICtrl() : AwaitedCtrl<FlopCardUI>(UICtrlMsg.FlopCardOpen, UICtrlMsg.FlopCardClose)
 {
     protected override bool CanOpen => Model<InfoModel>().IsGiftsOn;
-
-    protected override uint OpenId => UICtrlMsg.FlopCardOpen;
-
-    protected override uint CloseId => UICtrlMsg.FlopCardClose;
 }

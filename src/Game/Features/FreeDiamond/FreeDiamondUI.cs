@@ -48,9 +48,4 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     }
 }
 
-public sealed class FreeDiamondUICtrl : AwaitedCtrl<FreeDiamondUI>
-{
-    protected override uint OpenId => UICtrlMsg.FreeDiamondOpen;
-
-    protected override uint CloseId => UICtrlMsg.FreeDiamondClose;
-}
+public sealed class FreeDiamondUICtrl() : AwaitedCtrl<FreeDiamondUI>(UICtrlMsg.FreeDiamondOpen, UICtrlMsg.FreeDiamondClose);

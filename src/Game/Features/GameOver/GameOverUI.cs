@@ -44,9 +44,4 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
     }
 }
 
-public sealed class GameOverUICtrl : ScreenCtrl<GameOverUI>
-{
-    protected override uint OpenId => UICtrlMsg.GameOverOpen;
-
-    protected override uint CloseId => UICtrlMsg.GameOverClose;
-}
+public sealed class GameOverUICtrl() : ScreenCtrl<GameOverUI>(UICtrlMsg.GameOverOpen, UICtrlMsg.GameOverClose);

@@ -70,12 +70,8 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 }
 
 /// <summary>A new step takes the place of the one before.</summary>
-public sealed class GuidanceUICtrl : ScreenCtrl<GuidanceUI>
+public sealed class GuidanceUICtrl() : ScreenCtrl<GuidanceUI>(UICtrlMsg.GuidanceOpen, UICtrlMsg.GuidanceClose)
 {
-    protected override uint OpenId => UICtrlMsg.GuidanceOpen;
-
-    protected override uint CloseId => UICtrlMsg.GuidanceClose;
-
     public override void OpenUI(object? param = null)
     {
         CloseUI();

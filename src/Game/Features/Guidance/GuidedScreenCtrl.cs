@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>The controller of a screen that keeps out of the tutorial's way, unless the tutorial counts on it.</summary>
-public abstract class GuidedScreenCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
+public abstract class GuidedScreenCtrl<T>(uint openId, uint closeId) : ScreenCtrl<T>(openId, closeId) where T : BaseUI, new()
 {
     protected static GuidanceModel Guidance => Model<GuidanceModel>();
 

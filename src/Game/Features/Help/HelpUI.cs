@@ -11,16 +11,12 @@ public sealed class HelpUI : BaseUI<com_help>
 }
 
 /// <summary>The run begins a moment after the help was closed, which is asked for only once.</summary>
-public sealed class HelpUICtrl : ScreenCtrl<HelpUI>
+public sealed class HelpUICtrl() : ScreenCtrl<HelpUI>(UICtrlMsg.HelpOpen, UICtrlMsg.HelpClose)
 {
     private const double StartDelay = 0.3;
     private TaskStep? waiting;
 
     protected override bool IsQueued => true;
-
-    protected override uint OpenId => UICtrlMsg.HelpOpen;
-
-    protected override uint CloseId => UICtrlMsg.HelpClose;
 
     public override void OpenUI(object? param = null)
     {

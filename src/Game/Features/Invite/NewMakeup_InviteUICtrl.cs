@@ -1,13 +1,9 @@
 namespace Quillmoor;
 
 /// <summary>Opens the invitation screen and sends the code of the friend who invited the player.</summary>
-public sealed class NewMakeup_InviteUICtrl : GuidedScreenCtrl<NewMakeup_InviteUI>
+public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_InviteUI>(UICtrlMsg.NewMakeup_InviteOpen, UICtrlMsg.NewMakeup_InviteClose)
 {
     private const int CodeLength = 7;
-
-    protected override uint OpenId => UICtrlMsg.NewMakeup_InviteOpen;
-
-    protected override uint CloseId => UICtrlMsg.NewMakeup_InviteClose;
 
     public override void OpenUI(object? param = null)
     {

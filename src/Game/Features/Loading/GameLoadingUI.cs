@@ -52,13 +52,9 @@ public sealed class GameLoadingUI : BaseUI<com_gameLoading>
     }
 }
 
-public sealed class GameLoadingUICtrl : ScreenCtrl<GameLoadingUI>
+public sealed class GameLoadingUICtrl() : ScreenCtrl<GameLoadingUI>(UICtrlMsg.GameLoadingOpen, UICtrlMsg.GameLoadingClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenGameLoading;
-
-    protected override uint OpenId => UICtrlMsg.GameLoadingOpen;
-
-    protected override uint CloseId => UICtrlMsg.GameLoadingClose;
 
     protected override void AddListeners()
     {

@@ -1,15 +1,11 @@
 namespace Quillmoor;
 
 /// <summary>Covers the game while a scene loads, and lets the player retry when the way to the login is stuck.</summary>
-public sealed class LoadingUICtrl : ScreenCtrl<LoadingUI>
+public sealed class LoadingUICtrl() : ScreenCtrl<LoadingUI>(UICtrlMsg.LoadingOpen, UICtrlMsg.LoadingClose)
 {
     private const double LoginPatience = 5;
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenLoading;
-
-    protected override uint OpenId => UICtrlMsg.LoadingOpen;
-
-    protected override uint CloseId => UICtrlMsg.LoadingClose;
 
     protected override void AddListeners()
     {

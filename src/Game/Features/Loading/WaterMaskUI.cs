@@ -16,13 +16,9 @@ public sealed class WaterMaskUI : BaseUI<com_waterMask>
     }
 }
 
-public sealed class WaterMaskUICtrl : ScreenCtrl<WaterMaskUI>
+public sealed class WaterMaskUICtrl() : ScreenCtrl<WaterMaskUI>(UICtrlMsg.WaterMaskOpen, UICtrlMsg.WaterMaskClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenWaterMask;
-
-    protected override uint OpenId => UICtrlMsg.WaterMaskOpen;
-
-    protected override uint CloseId => UICtrlMsg.WaterMaskClose;
 
     protected override void AddListeners()
     {

@@ -19,13 +19,9 @@ public sealed class LoginUI : BaseUI<com_login>
     }
 }
 
-public sealed class LoginUICtrl : ScreenCtrl<LoginUI>
+public sealed class LoginUICtrl() : ScreenCtrl<LoginUI>(UICtrlMsg.LoginOpen, UICtrlMsg.LoginClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenLogin;
-
-    protected override uint OpenId => UICtrlMsg.LoginOpen;
-
-    protected override uint CloseId => UICtrlMsg.LoginClose;
 
     protected override void AddListeners()
     {

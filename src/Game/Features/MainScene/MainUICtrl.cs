@@ -1,12 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>Opens the lobby's frame and brings the board into the world.</summary>
-public sealed class MainUICtrl : ScreenCtrl<MainUI>
+public sealed class MainUICtrl() : ScreenCtrl<MainUI>(UICtrlMsg.MainOpen, UICtrlMsg.MainClose)
 {
-    protected override uint OpenId => UICtrlMsg.MainOpen;
-
-    protected override uint CloseId => UICtrlMsg.MainClose;
-
     protected override void AddListeners()
     {
         base.AddListeners();

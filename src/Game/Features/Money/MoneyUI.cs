@@ -89,12 +89,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     private void ShowLevel() => Panel.Tree.Level.SetText(QMLocalDataCtrl.Instance.CurLevel.ToString(CultureInfo.InvariantCulture));
 }
 
-public sealed class MoneyUICtrl : ScreenCtrl<MoneyUI>
+public sealed class MoneyUICtrl() : ScreenCtrl<MoneyUI>(UICtrlMsg.MoneyOpen, UICtrlMsg.MoneyClose)
 {
-    protected override uint OpenId => UICtrlMsg.MoneyOpen;
-
-    protected override uint CloseId => UICtrlMsg.MoneyClose;
-
     protected override void AddListeners()
     {
         base.AddListeners();

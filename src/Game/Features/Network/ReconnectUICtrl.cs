@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>Opens the reconnect screen whenever the game is not connected and logged in, and closes it with the next login.</summary>
-public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
+public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.ReconnectOpen, UICtrlMsg.ReconnectClose)
 {
     private const double LoginPatience = 10;
 
@@ -11,10 +11,6 @@ public sealed class ReconnectUICtrl : ScreenCtrl<ReconnectUI>
     private bool isAllowed = true;
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenReconnect;
-
-    protected override uint OpenId => UICtrlMsg.ReconnectOpen;
-
-    protected override uint CloseId => UICtrlMsg.ReconnectClose;
 
     private static NetStatus Status => WSNetMgr.Instance.NetStatus;
 

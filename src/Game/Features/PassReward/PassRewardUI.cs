@@ -30,12 +30,8 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
     protected override void OnOpenBefore(object? param) => ShowData((PassRewardData)param!);
 }
 
-public sealed class PassRewardUICtrl : ScreenCtrl<PassRewardUI>
+public sealed class PassRewardUICtrl() : ScreenCtrl<PassRewardUI>(UICtrlMsg.PassRewardOpen, UICtrlMsg.PassRewardClose)
 {
-    protected override uint OpenId => UICtrlMsg.PassRewardOpen;
-
-    protected override uint CloseId => UICtrlMsg.PassRewardClose;
-
     protected override void AddListeners()
     {
         base.AddListeners();

@@ -51,12 +51,8 @@ public sealed class PauseUI : BaseUI<com_pause>
 }
 
 /// <summary>The Escape key opens the pause while the board can be played, and closes it.</summary>
-public sealed class PauseUICtrl : ScreenCtrl<PauseUI>
+public sealed class PauseUICtrl() : ScreenCtrl<PauseUI>(UICtrlMsg.PauseOpen, UICtrlMsg.PauseClose)
 {
-    protected override uint OpenId => UICtrlMsg.PauseOpen;
-
-    protected override uint CloseId => UICtrlMsg.PauseClose;
-
     protected override void AddListeners()
     {
         base.AddListeners();

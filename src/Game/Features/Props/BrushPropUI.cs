@@ -54,12 +54,8 @@ public sealed class BrushPropUI : BaseUI<com_brushProp>
     }
 }
 
-public sealed class BrushPropUICtrl : ChosenCellCtrl<BrushPropUI>
+public sealed class BrushPropUICtrl() : ChosenCellCtrl<BrushPropUI>(UICtrlMsg.BrushPropOpen, UICtrlMsg.BrushPropClose)
 {
-    protected override uint OpenId => UICtrlMsg.BrushPropOpen;
-
-    protected override uint CloseId => UICtrlMsg.BrushPropClose;
-
     protected override void AddListeners()
     {
         base.AddListeners();

@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>The controller of a screen that belongs to a tool: it hears which block was chosen and closes with the tool.</summary>
-public abstract class ChosenCellCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
+public abstract class ChosenCellCtrl<T>(uint openId, uint closeId) : ScreenCtrl<T>(openId, closeId) where T : BaseUI, new()
 {
     protected override void AddListeners()
     {

@@ -56,9 +56,4 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
     }
 }
 
-public sealed class GetPropWindowUICtrl : ScreenCtrl<GetPropWindowUI>
-{
-    protected override uint OpenId => UICtrlMsg.GetPropWindowOpen;
-
-    protected override uint CloseId => UICtrlMsg.GetPropWindowClose;
-}
+public sealed class GetPropWindowUICtrl() : ScreenCtrl<GetPropWindowUI>(UICtrlMsg.GetPropWindowOpen, UICtrlMsg.GetPropWindowClose);

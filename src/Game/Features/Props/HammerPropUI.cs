@@ -21,12 +21,8 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
     protected override void OnCreate() => Panel.Animation.Visible = false;
 }
 
-public sealed class HammerPropUICtrl : ChosenCellCtrl<HammerPropUI>
+public sealed class HammerPropUICtrl() : ChosenCellCtrl<HammerPropUI>(UICtrlMsg.HammerPropOpen, UICtrlMsg.HammerPropClose)
 {
-    protected override uint OpenId => UICtrlMsg.HammerPropOpen;
-
-    protected override uint CloseId => UICtrlMsg.HammerPropClose;
-
     protected override void ShowAt(HammerPropUI view, (int X, int Y) cell) =>
         view.PlayAt(LevelEntity.GetCellPosition(cell), isMirrored: cell.X >= GameSettingConst.LevelSize / 2);
 }

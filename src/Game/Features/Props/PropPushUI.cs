@@ -75,9 +75,4 @@ public sealed class PropPushUI : BaseUI<com_propPush>
     }
 }
 
-public sealed class PropPushUICtrl : ScreenCtrl<PropPushUI>
-{
-    protected override uint OpenId => UICtrlMsg.PropPushOpen;
-
-    protected override uint CloseId => UICtrlMsg.PropPushClose;
-}
+public sealed class PropPushUICtrl() : ScreenCtrl<PropPushUI>(UICtrlMsg.PropPushOpen, UICtrlMsg.PropPushClose);

@@ -17,11 +17,7 @@ public sealed class LotteryRankUI : BaseUI<com_lotteryRank>
     }
 }
 
-public sealed class LotteryRankUICtrl : ScreenCtrl<LotteryRankUI>
+public sealed class LotteryRankUICtrl() : ScreenCtrl<LotteryRankUI>(UICtrlMsg.LotteryRankOpen, UICtrlMsg.LotteryRankClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
-
-    protected override uint OpenId => UICtrlMsg.LotteryRankOpen;
-
-    protected override uint CloseId => UICtrlMsg.LotteryRankClose;
 }

@@ -46,11 +46,7 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
     }
 }
 
-public sealed class RaffleRewardPopUICtrl : ScreenCtrl<RaffleRewardPopUI>
+public sealed class RaffleRewardPopUICtrl() : ScreenCtrl<RaffleRewardPopUI>(UICtrlMsg.RaffleRewardPopOpen, UICtrlMsg.RaffleRewardPopClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
-
-    protected override uint OpenId => UICtrlMsg.RaffleRewardPopOpen;
-
-    protected override uint CloseId => UICtrlMsg.RaffleRewardPopClose;
 }

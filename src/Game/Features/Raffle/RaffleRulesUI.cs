@@ -27,13 +27,9 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
 }
 
 /// <summary>Shows the rules once; whoever has seen them goes straight on.</summary>
-public sealed class RaffleRulesUICtrl : ScreenCtrl<RaffleRulesUI>
+public sealed class RaffleRulesUICtrl() : ScreenCtrl<RaffleRulesUI>(UICtrlMsg.RaffleRulesOpen, UICtrlMsg.RaffleRulesClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
-
-    protected override uint OpenId => UICtrlMsg.RaffleRulesOpen;
-
-    protected override uint CloseId => UICtrlMsg.RaffleRulesClose;
 
     public override void OpenUI(object? param = null)
     {

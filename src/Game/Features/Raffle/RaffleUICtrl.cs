@@ -1,15 +1,11 @@
 namespace Quillmoor;
 
 /// <summary>Opens the raffle and the popup for what waits to be claimed there.</summary>
-public sealed class RaffleUICtrl : ScreenCtrl<RaffleUI>
+public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, UICtrlMsg.RaffleClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
     protected override bool IsQueued => true;
-
-    protected override uint OpenId => UICtrlMsg.RaffleOpen;
-
-    protected override uint CloseId => UICtrlMsg.RaffleClose;
 
     public override void OpenUI(object? param = null)
     {

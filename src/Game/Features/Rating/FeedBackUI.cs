@@ -18,11 +18,7 @@ public sealed class FeedBackUI : BaseUI<com_feedBack>
     }
 }
 
-public sealed class FeedBackUICtrl : ScreenCtrl<FeedBackUI>
+public sealed class FeedBackUICtrl() : ScreenCtrl<FeedBackUI>(UICtrlMsg.FeedBackOpen, UICtrlMsg.FeedBackClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenFeedBack;
-
-    protected override uint OpenId => UICtrlMsg.FeedBackOpen;
-
-    protected override uint CloseId => UICtrlMsg.FeedBackClose;
 }

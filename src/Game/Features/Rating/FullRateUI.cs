@@ -18,11 +18,7 @@ public sealed class FullRateUI : BaseUI<com_fullRate>
     }
 }
 
-public sealed class FullRateUICtrl : ScreenCtrl<FullRateUI>
+public sealed class FullRateUICtrl() : ScreenCtrl<FullRateUI>(UICtrlMsg.FullRateOpen, UICtrlMsg.FullRateClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRateUs;
-
-    protected override uint OpenId => UICtrlMsg.FullRateOpen;
-
-    protected override uint CloseId => UICtrlMsg.FullRateClose;
 }

@@ -37,15 +37,11 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
     }
 }
 
-public sealed class RateUsUICtrl : ScreenCtrl<RateUsUI>
+public sealed class RateUsUICtrl() : ScreenCtrl<RateUsUI>(UICtrlMsg.RateUsOpen, UICtrlMsg.RateUsClose)
 {
     private const int Best = 4;
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRateUs;
-
-    protected override uint OpenId => UICtrlMsg.RateUsOpen;
-
-    protected override uint CloseId => UICtrlMsg.RateUsClose;
 
     /// <summary>Thanks for the best rating and asks for words after any other.</summary>
     public void RateWithStars(int index)

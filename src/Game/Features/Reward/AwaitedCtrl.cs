@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>The controller of a popup that somebody waits for: he goes on when it closes, whoever closes it, or at once when it does not open.</summary>
-public abstract class AwaitedCtrl<T> : ScreenCtrl<T> where T : BaseUI, new()
+public abstract class AwaitedCtrl<T>(uint openId, uint closeId) : ScreenCtrl<T>(openId, closeId) where T : BaseUI, new()
 {
     private Action? done;
 

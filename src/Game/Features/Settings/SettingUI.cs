@@ -56,9 +56,4 @@ public sealed class SettingUI : BaseUI<com_setting>
     }
 }
 
-public sealed class SettingUICtrl : ScreenCtrl<SettingUI>
-{
-    protected override uint OpenId => UICtrlMsg.SettingOpen;
-
-    protected override uint CloseId => UICtrlMsg.SettingClose;
-}
+public sealed class SettingUICtrl() : ScreenCtrl<SettingUI>(UICtrlMsg.SettingOpen, UICtrlMsg.SettingClose);

@@ -69,12 +69,8 @@ public sealed class SignUI : BaseUI<com_signIn>
     }
 }
 
-public sealed class SignUICtrl : GuidedScreenCtrl<SignUI>
+public sealed class SignUICtrl() : GuidedScreenCtrl<SignUI>(UICtrlMsg.SignOpen, UICtrlMsg.SignClose)
 {
-    protected override uint OpenId => UICtrlMsg.SignOpen;
-
-    protected override uint CloseId => UICtrlMsg.SignClose;
-
     protected override bool IsQueued => true;
 
     protected override bool IsGuidanceOn => Guidance.IsGuidanceShown;

@@ -12,9 +12,4 @@ public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
     protected override void OnOpen(object? param) => Panel.Account.SetText(PlayerDataMgr.Instance.account_old);
 }
 
-public sealed class ExchangeAccountTips_oldUICtrl : StarterCardCtrl<ExchangeAccountTips_oldUI>
-{
-    protected override uint OpenId => UICtrlMsg.ExchangeAccountTips_oldOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeAccountTips_oldClose;
-}
+public sealed class ExchangeAccountTips_oldUICtrl() : StarterCardCtrl<ExchangeAccountTips_oldUI>(UICtrlMsg.ExchangeAccountTips_oldOpen, UICtrlMsg.ExchangeAccountTips_oldClose);

@@ -31,9 +31,4 @@ public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
     }
 }
 
-public sealed class ExchangeAccount_oldUICtrl : StarterCardCtrl<ExchangeAccount_oldUI>
-{
-    protected override uint OpenId => UICtrlMsg.ExchangeAccount_oldOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeAccount_oldClose;
-}
+public sealed class ExchangeAccount_oldUICtrl() : StarterCardCtrl<ExchangeAccount_oldUI>(UICtrlMsg.ExchangeAccount_oldOpen, UICtrlMsg.ExchangeAccount_oldClose);

@@ -73,11 +73,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
     }
 }
 
-public sealed class ExchangeCondition_oldUICtrl : StarterCardCtrl<ExchangeCondition_oldUI>
+public sealed class ExchangeCondition_oldUICtrl() : StarterCardCtrl<ExchangeCondition_oldUI>(UICtrlMsg.ExchangeCondition_oldOpen, UICtrlMsg.ExchangeCondition_oldClose)
 {
     protected override bool IsQueued => true;
-
-    protected override uint OpenId => UICtrlMsg.ExchangeCondition_oldOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeCondition_oldClose;
 }

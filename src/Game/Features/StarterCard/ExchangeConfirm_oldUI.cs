@@ -73,11 +73,7 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
     }
 }
 
-public sealed class ExchangeConfirm_oldUICtrl : StarterCardCtrl<ExchangeConfirm_oldUI>
+public sealed class ExchangeConfirm_oldUICtrl() : StarterCardCtrl<ExchangeConfirm_oldUI>(UICtrlMsg.ExchangeConfirm_oldOpen, UICtrlMsg.ExchangeConfirm_oldClose)
 {
     protected override bool IsQueued => true;
-
-    protected override uint OpenId => UICtrlMsg.ExchangeConfirm_oldOpen;
-
-    protected override uint CloseId => UICtrlMsg.ExchangeConfirm_oldClose;
 }

@@ -66,13 +66,9 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
     }
 }
 
-public sealed class TaskAchievenmentUICtrl : ScreenCtrl<TaskAchievenmentUI>
+public sealed class TaskAchievenmentUICtrl() : ScreenCtrl<TaskAchievenmentUI>(UICtrlMsg.TaskAchievenmentOpen, UICtrlMsg.TaskAchievenmentClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTaskAchievement;
-
-    protected override uint OpenId => UICtrlMsg.TaskAchievenmentOpen;
-
-    protected override uint CloseId => UICtrlMsg.TaskAchievenmentClose;
 
     /// <summary>Before the claim is recorded, so that a second one is told from the first.</summary>
     protected override void AddListeners()

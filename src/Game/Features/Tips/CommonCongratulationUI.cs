@@ -36,11 +36,7 @@ public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
     }
 }
 
-public sealed class CommonCongratulationUICtrl : ScreenCtrl<CommonCongratulationUI>
+public sealed class CommonCongratulationUICtrl() : ScreenCtrl<CommonCongratulationUI>(UICtrlMsg.CommonCongratulationOpen, UICtrlMsg.CommonCongratulationClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenCommonCongratulation;
-
-    protected override uint OpenId => UICtrlMsg.CommonCongratulationOpen;
-
-    protected override uint CloseId => UICtrlMsg.CommonCongratulationClose;
 }

@@ -12,9 +12,4 @@ public sealed class CommonMaskUI : BaseUI<btn_mask>
     }
 }
 
-public sealed class CommonMaskUICtrl : ScreenCtrl<CommonMaskUI>
-{
-    protected override uint OpenId => UICtrlMsg.InputMaskOpen;
-
-    protected override uint CloseId => UICtrlMsg.InputMaskClose;
-}
+public sealed class CommonMaskUICtrl() : ScreenCtrl<CommonMaskUI>(UICtrlMsg.InputMaskOpen, UICtrlMsg.InputMaskClose);

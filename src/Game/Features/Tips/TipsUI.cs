@@ -18,13 +18,9 @@ public sealed class TipsUI : BaseUI<com_tips>
 }
 
 /// <summary>Shows a line of text for a moment. One that comes while another is shown is dropped.</summary>
-public sealed class TipsUICtrl : ScreenCtrl<TipsUI>
+public sealed class TipsUICtrl() : ScreenCtrl<TipsUI>(UICtrlMsg.TipsOpen, UICtrlMsg.TipsClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTips;
-
-    protected override uint OpenId => UICtrlMsg.TipsOpen;
-
-    protected override uint CloseId => UICtrlMsg.TipsClose;
 
     protected override void AddListeners()
     {

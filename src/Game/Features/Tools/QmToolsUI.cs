@@ -59,12 +59,8 @@ public sealed class QmToolsUI : BaseUI<com_mmTools>
     private void ShowAdverts() => Panel.Adverts.StatePage.SelectedIndex = Player.adState ? 0 : 1;
 }
 
-public sealed class MmToolsUICtrl : ScreenCtrl<QmToolsUI>
+public sealed class MmToolsUICtrl() : ScreenCtrl<QmToolsUI>(UICtrlMsg.MmToolsOpen, UICtrlMsg.MmToolsClose)
 {
-    protected override uint OpenId => UICtrlMsg.MmToolsOpen;
-
-    protected override uint CloseId => UICtrlMsg.MmToolsClose;
-
     public override void OpenUI(object? param = null)
     {
         if (Channel.Current.GetBuildType() != AppBuildType.Release)

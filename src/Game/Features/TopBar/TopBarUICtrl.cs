@@ -1,14 +1,10 @@
 namespace Quillmoor;
 
 /// <summary>Shows what happens on the board in the bar above it, and lets the player choose a tool.</summary>
-public sealed class TopBarUICtrl : ScreenCtrl<TopBarUI>
+public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, UICtrlMsg.TopBarClose)
 {
     private const int NoProp = -1;
     private int activeProp = NoProp;
-
-    protected override uint OpenId => UICtrlMsg.TopBarOpen;
-
-    protected override uint CloseId => UICtrlMsg.TopBarClose;
 
     /// <summary>Uses a tool that the player has, and offers one that is missing. The button of the active tool puts it away.</summary>
     public void SelectProp(int index)

@@ -59,9 +59,4 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     }
 }
 
-public sealed class GameTurntableUICtrl : GuidedScreenCtrl<GameTurntableUI>
-{
-    protected override uint OpenId => UICtrlMsg.GameTurntableOpen;
-
-    protected override uint CloseId => UICtrlMsg.GameTurntableClose;
-}
+public sealed class GameTurntableUICtrl() : GuidedScreenCtrl<GameTurntableUI>(UICtrlMsg.GameTurntableOpen, UICtrlMsg.GameTurntableClose);

@@ -1,16 +1,12 @@
 namespace Quillmoor;
 
 /// <summary>Opens the update screen. After an optional update the login goes on when the player closes it.</summary>
-public sealed class UpdataUICtrl : ScreenCtrl<UpdataUI>
+public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, UICtrlMsg.UpdataClose)
 {
     private Update? update;
     private Action? onClose;
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenUpdate;
-
-    protected override uint OpenId => UICtrlMsg.UpdataOpen;
-
-    protected override uint CloseId => UICtrlMsg.UpdataClose;
 
     /// <summary>Hands the update to the platform; the screen stays open.</summary>
     public void OpenStore() => Channel.Current.UpdateApp(JsonUtil.ToJson(update));
