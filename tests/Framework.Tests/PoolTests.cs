@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quillmoor.Tests;
 
 public sealed class PoolTests
@@ -15,5 +17,24 @@ public sealed class PoolTests
         Assert.Empty(pool.Get());
         Assert.NotSame(list, pool.Get());
         Assert.Equal((2, 2), (pool.CountAll, pool.CountActive));
+    }
+
+    [Fact]
+    public void A_released_effect_comes_back_as_it_was_made()
+    {
+        using var host = TestHost.Create();
+        var (used, free) = (new SceneObject("used"), new SceneObject("free"));
+        var pools = new InstancePoolSet(path => path == "lost" ? null : new SceneObject(path), free, used);
+        var spark = pools.Get("spark")!;
+        spark.LocalScale = new Vector3(150);
+        pools.Release(spark);
+        Assert.Equal((free, false), (spark.Parent, spark.Active));
+
+        Assert.Same(spark, pools.Get("spark"));
+        Assert.Equal((used, true, Vector3.One), (spark.Parent, spark.Active, spark.LocalScale));
+        Assert.NotSame(spark, pools.Get("spark"));
+        Assert.Null(pools.Get("lost"));
+        pools.Clear();
+        Assert.Equal((false, 0), (spark.IsAlive, pools.CountAll));
     }
 }

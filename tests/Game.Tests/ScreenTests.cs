@@ -185,7 +185,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void A_click_beside_a_popup_closes_it_through_its_controller_which_can_open_it_anew()
+    public void A_click_beside_a_popup_closes_it_through_its_controller_which_can_open_it_anew_and_takes_it_along()
     {
         using var host = Start();
         var ctrl = new PauseProbeCtrl();
@@ -196,6 +196,8 @@ public sealed class ScreenTests
         Assert.Null(ctrl.Shown);
         ctrl.OpenUI();
         Assert.True(ctrl.Shown is { IsOpen: true } && ctrl.Shown != first);
+        ctrl.Dispose();
+        Assert.Null(ctrl.Shown);
     }
 
     [Fact]

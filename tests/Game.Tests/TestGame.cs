@@ -14,9 +14,4 @@ internal static class TestGame
         Network = network,
         Values = isDev ? new Dictionary<string, string> { ["dev"] = "true" } : new Dictionary<string, string>(),
     });
-
-    public static IEnumerable<string> Texts(this HeadlessHost host) => host.Lines.Select(static line => line.Message);
-
-    public static IEnumerable<string> Errors(this HeadlessHost host) =>
-        host.Lines.Where(static line => line.Kind is LogKind.Error or LogKind.Exception).Select(static line => line.Message);
 }

@@ -89,8 +89,19 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 
     public void DisposeAllModule()
     {
-        Each(AllModules, static module => module.Dispose());
+        DisposeAllModel();
+        DisposeAllCtrl();
+    }
+
+    public void DisposeAllModel()
+    {
+        Each(models.Items, static model => model.Dispose());
         models.Clear();
+    }
+
+    public void DisposeAllCtrl()
+    {
+        Each(AllCtrls, static ctrl => ctrl.Dispose());
         ctrls.Clear();
         uiCtrls.Clear();
     }

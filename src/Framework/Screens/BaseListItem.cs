@@ -3,6 +3,11 @@ namespace Quillmoor;
 /// <summary>The code behind one cell of a list; it serves the cell for the cell's whole life.</summary>
 public abstract class ListItem : MessageUser
 {
+    private UIObject? cell;
+
+    /// <summary>The open screen in which the row is.</summary>
+    public BaseUI? ParentUI => cell == null ? null : UIMgr.Instance.GetUIAround(cell);
+
     /// <summary>What the row shows now.</summary>
     public object? Data { get; private set; }
 
@@ -23,6 +28,7 @@ public abstract class ListItem : MessageUser
 
     internal void Attach(UIObject cell)
     {
+        this.cell = cell;
         TakeView(cell);
         OnCreate();
         AddListeners();
@@ -44,8 +50,12 @@ public abstract class BaseListItem<T> : ListItem where T : UIObject
     private protected override void TakeView(UIObject cell) => View = cell as T;
 }
 
-/// <summary>A row that shows records of one type.</summary>
+/// <summary>A row that shows records of one type. A cell or a record of another kind is an error.</summary>
 public abstract class BaseItem<TView, TData> : BaseListItem<TView> where TView : UIObject
 {
     protected new TData Data => (TData)base.Data!;
+
+    public override void SetData(object? data) => base.SetData((TData?)data);
+
+    private protected override void TakeView(UIObject cell) => base.TakeView((TView)cell);
 }

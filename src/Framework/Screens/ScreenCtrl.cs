@@ -35,6 +35,14 @@ public abstract class ScreenCtrl<T>(uint openId = 0, uint closeId = 0) : BaseUIC
         closing?.Close();
     }
 
+    /// <summary>The screen goes too: nobody would hear its close button any more.</summary>
+    public override void Dispose()
+    {
+        if (View != null)
+            CloseUI();
+        base.Dispose();
+    }
+
     /// <summary>Overridden where a screen has several looks.</summary>
     protected virtual T CreateView() => new();
 

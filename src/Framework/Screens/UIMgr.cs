@@ -22,6 +22,17 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     public BaseUI? GetDynamicUI(string uiName) => openUIs.Find(ui => ui.UIName == uiName);
 
+    /// <summary>The open screen that holds an object.</summary>
+    public BaseUI? GetUIAround(UIObject? item)
+    {
+        for (; item != null; item = item.Parent)
+        {
+            if (openUIs.Find(ui => ui.Root == item) is { } found)
+                return found;
+        }
+        return null;
+    }
+
     public bool IsExistUI(string uiName) => GetDynamicUI(uiName) != null;
 
     public void CloseAllUI()

@@ -56,6 +56,17 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Theory]
+    [InlineData("pt-BR", "en pt", "pt")]
+    [InlineData("in", "en @in", "@in")]
+    [InlineData("zh_Hant_TW", "zh_Hant", "zh_Hant")]
+    [InlineData("xx", "de", "en")]
+    public void The_device_language_finds_the_nearest_offered_one(string device, string offered, string chosen)
+    {
+        host.Language = device;
+        Assert.Equal(chosen, LangueUtil.GetLangue(offered.Split(' ')));
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(100, true)]
     public void The_server_says_how_often_an_ad_comes_between(double percent, bool isShown)

@@ -1,8 +1,6 @@
 using System.IO.Compression;
 using System.Net.Sockets;
 using System.Text;
-using Quillmoor.Engine;
-using Xunit;
 
 namespace Quillmoor.Tests;
 
@@ -47,7 +45,7 @@ public sealed class FileTests
     [Fact]
     public void A_download_goes_into_its_file_and_a_refusal_leaves_the_file_empty()
     {
-        using var host = TestGame.CreateRun();
+        using var host = TestHost.Create();
         using var server = new TcpListener(System.Net.IPAddress.Loopback, 0);
         server.Start();
         foreach (var (status, body) in new[] { ("200 OK", "abc"), ("404 Not Found", "") })

@@ -1,6 +1,3 @@
-using Quillmoor.Engine;
-using Xunit;
-
 namespace Quillmoor.Tests;
 
 public sealed class StoreTests : IDisposable
@@ -8,7 +5,7 @@ public sealed class StoreTests : IDisposable
     private readonly string home = TemporaryFolder.Create();
     private HeadlessHost host;
 
-    public StoreTests() => host = TestGame.CreateRun(home);
+    public StoreTests() => host = TestHost.Create(home);
 
     public void Dispose() => host.Dispose();
 
@@ -52,6 +49,6 @@ public sealed class StoreTests : IDisposable
     private void Restart()
     {
         host.Dispose();
-        host = TestGame.CreateRun(home);
+        host = TestHost.Create(home);
     }
 }

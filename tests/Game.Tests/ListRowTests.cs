@@ -20,6 +20,11 @@ public sealed class ListRowTests
 
         Assert.Equal(["0 de", "1 fr"], rows.Items.Select(static row => row.Shown));
         Assert.Equal([1, 1], rows.Items.Select(static row => row.Created));
+        Assert.Empty(host.Errors());
+
+        list.ShowRows<Row>(new object[] { 5 });
+        host.Advance(0.1);
+        Assert.Contains(nameof(InvalidCastException), Assert.Single(host.Errors()), StringComparison.Ordinal);
     }
 
     private sealed class Row : BaseItem<UIButton, string>

@@ -1,6 +1,3 @@
-using Quillmoor.Engine;
-using Xunit;
-
 namespace Quillmoor.Tests;
 
 public sealed class DispatcherTests : IDisposable
@@ -8,7 +5,7 @@ public sealed class DispatcherTests : IDisposable
     private static readonly Msg Plain = new(7);
     private static readonly Msg<int> Number = new(8);
     private static readonly Msg<string> Text = new(9);
-    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly HeadlessHost host = TestHost.Create();
     private readonly List<string> seen = [];
 
     public void Dispose() => host.Dispose();
@@ -70,16 +67,5 @@ public sealed class DispatcherTests : IDisposable
         Assert.Empty(seen);
         host.Advance(0.1);
         Assert.Equal(["hello True"], seen);
-    }
-
-    [Fact]
-    public void Messages_can_be_sent_by_name()
-    {
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => seen.Add("new day"));
-        MsgRegistry.Dispatch("CtrlMsg.NewDay");
-        MsgRegistry.Dispatch("NoSuchTable.NewDay");
-        Assert.Equal(["new day"], seen);
-        Assert.Equal("CtrlMsg.NewDay", MsgRegistry.GetName(nameof(CtrlMsg), CtrlMsg.NewDay.Id));
-        Assert.Equal(0u, MsgRegistry.GetId("CtrlMsg.NoSuchMessage"));
     }
 }

@@ -1,13 +1,11 @@
 using System.Numerics;
-using Quillmoor.Engine;
 using SkiaSharp;
-using Xunit;
 
 namespace Quillmoor.Tests;
 
 public sealed class WorldTests : IDisposable
 {
-    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly HeadlessHost host = TestHost.Create();
 
     public void Dispose() => host.Dispose();
 

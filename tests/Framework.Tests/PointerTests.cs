@@ -1,11 +1,8 @@
-using Quillmoor.Engine;
-using Xunit;
-
 namespace Quillmoor.Tests;
 
 public sealed class PointerTests : IDisposable
 {
-    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly HeadlessHost host = TestHost.Create();
     private readonly List<string> seen = [];
     private readonly ClickListener listener;
 

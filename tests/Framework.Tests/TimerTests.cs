@@ -1,11 +1,8 @@
-using Quillmoor.Engine;
-using Xunit;
-
 namespace Quillmoor.Tests;
 
 public sealed class TimerTests : IDisposable
 {
-    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly HeadlessHost host = TestHost.Create();
     private readonly List<string> seen = [];
 
     public void Dispose() => host.Dispose();

@@ -1,11 +1,8 @@
-using Quillmoor.Engine;
-using Xunit;
-
 namespace Quillmoor.Tests;
 
 public sealed class ModuleTests : IDisposable
 {
-    private readonly HeadlessHost host = TestGame.CreateRun();
+    private readonly HeadlessHost host = TestHost.Create();
 
     public void Dispose() => host.Dispose();
 

@@ -1,5 +1,3 @@
-using Xunit;
-
 namespace Quillmoor.Tests;
 
 public sealed class TextTests
@@ -50,19 +48,6 @@ public sealed class TextTests
         Assert.Equal(["1", "2", "3"], ListTextUtil.SplitList("[1, 2 ,3]"));
         Assert.Equal([["1", "2", ""], ["3", "4"]], ListTextUtil.SplitNestedList("[1,2],[3,4]"));
         Assert.Equal("d", ListTextUtil.SplitPairs("{a,b},{c,d},{e}")["c"]);
-    }
-
-    [Theory]
-    [InlineData("pt-BR", "en pt", "pt")]
-    [InlineData("in", "en @in", "@in")]
-    [InlineData("zh_Hant_TW", "zh_Hant", "zh_Hant")]
-    [InlineData("xx", "de", "en")]
-    public void The_device_language_finds_the_nearest_offered_one(string device, string offered, string chosen)
-    {
-        using var host = TestGame.CreateRun();
-        host.Language = device;
-        Game.Start(host.Run);
-        Assert.Equal(chosen, LangueUtil.GetLangue(offered.Split(' ')));
     }
 
     [Fact]

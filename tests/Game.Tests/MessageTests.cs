@@ -1,0 +1,19 @@
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class MessageTests
+{
+    [Fact]
+    public void Messages_can_be_sent_by_name()
+    {
+        using var host = TestGame.CreateRun();
+        var seen = new List<string>();
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => seen.Add("new day"));
+        MsgRegistry.Dispatch("CtrlMsg.NewDay");
+        MsgRegistry.Dispatch("NoSuchTable.NewDay");
+        Assert.Equal(["new day"], seen);
+        Assert.Equal("CtrlMsg.NewDay", MsgRegistry.GetName(nameof(CtrlMsg), CtrlMsg.NewDay.Id));
+        Assert.Equal(0u, MsgRegistry.GetId("CtrlMsg.NoSuchMessage"));
+    }
+}
