@@ -79,7 +79,7 @@ public sealed class WebResult : IPending
 public class Network : IDisposable
 {
     private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(2);
-    private static readonly HttpClient Web = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Web = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly List<ClientSocket> sockets = [];
 

@@ -8,6 +8,8 @@ internal static class RestartSweep
     public static void Run(GameRun run)
     {
         run.Tweens.KillAll();
+        // The old game may have been paused, and nobody would resume the new one.
+        run.Clock.TimeScale = 1;
         var frame = FrameRoots.Find(FrameRoots.Frame);
         foreach (var root in run.Scene.Roots.Where(root => root != frame).ToArray())
             root.DestroyNow();

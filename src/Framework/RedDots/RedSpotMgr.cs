@@ -14,7 +14,7 @@ public sealed class RedSpotData
 }
 
 /// <summary>Keeps red dots up to date while their screens are open.</summary>
-public sealed class RedSpotMgr : Singleton<RedSpotMgr>
+public sealed class RedSpotMgr : BaseMgr<RedSpotMgr>
 {
     private readonly Dictionary<int, (RedSpotData Data, Action Listener)> spots = [];
     private int counter;

@@ -33,6 +33,7 @@ internal static class ManagerTable
         () => ChannelMgr.Instance,
         () => GameDataMgr.Instance,
         () => PlayerDataMgr.Instance,
+        () => RedSpotMgr.Instance,
         () => TestMgr_Logic.Instance,
         () => CameraMgr.Instance,
         () => AudioMgr.Instance,

@@ -10,12 +10,16 @@ public sealed class ProjectApplication : TCApplication
 
     private bool isHDMode = true;
 
+    /// <summary>The one application object. Once the game has quit none is made any more, and a missing one is null.</summary>
     public static ProjectApplication Instance
     {
         get
         {
             var run = GameRun.Current;
-            if (run.FindSingle<ProjectApplication>() is not { IsAlive: true } made)
+            var made = run.FindSingle<ProjectApplication>();
+            if (made is { IsAlive: false, IsAppQuit: true })
+                return null!;
+            if (made is not { IsAlive: true })
                 run.SetSingle(made = FrameRoots.Create(FrameRoots.Application).Add<ProjectApplication>());
             return made;
         }

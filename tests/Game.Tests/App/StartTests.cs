@@ -68,6 +68,7 @@ public sealed class StartTests
             AppMsg.ApplicationQuit, () => seen.Add($"{TimerMgr.Existing?.IsStarted} {GameMgr.Instance.IsStarted}"));
         host.Dispose();
         Assert.Equal(["True True"], seen);
+        Assert.Null(ProjectApplication.Instance);
     }
 
     [Fact]
@@ -103,14 +104,16 @@ public sealed class StartTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(0.5)]
-    [InlineData(2)]
-    [InlineData(5)]
-    public void A_restart_at_any_moment_leads_to_the_lobby_and_quitting_ends_cleanly(double seconds)
+    [InlineData(0, false)]
+    [InlineData(0.5, false)]
+    [InlineData(2, true)]
+    [InlineData(5, false)]
+    public void A_restart_at_any_moment_leads_to_the_lobby_and_quitting_ends_cleanly(double seconds, bool isPaused)
     {
         using var game = new HeadlessGame().Start();
         game.Advance(seconds);
+        if (isPaused)
+            GameMgr.Instance.Pause();
         GameMgr.Restart();
         Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 60));
         game.Advance(seconds);
