@@ -11,6 +11,9 @@ internal sealed class Refusal(string text, object? details = null) : Exception(t
 /// <summary>One request at work: whatever it changes is written together at its end, or not at all.</summary>
 internal sealed class Call(GameServer server, ClientSession? session, string? uid)
 {
+    private const int LongestName = 64;
+    private const int KeptNames = 200;
+
     private readonly Dictionary<string, (PlayerState State, string Before)> players = [];
     private readonly List<(string Uid, string Name, string Value)> preferences = [];
     private readonly List<Push> early = [];
@@ -69,6 +72,20 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     }
 
     public void SetPreference(string name, string value) => preferences.Add((Uid, name, value));
+
+    /// <summary>Whether this was booked before under its name. Otherwise it counts as booked once the request is done.</summary>
+    public bool IsRepeated(string? name)
+    {
+        if (name is not { Length: > 0 and <= LongestName })
+            return false;
+        var booked = Player.Booked;
+        if (booked.Contains(name))
+            return true;
+        booked.Add(name);
+        if (booked.Count > KeptNames)
+            booked.RemoveAt(0);
+        return false;
+    }
 
     /// <summary>Refuses the request unless this holds.</summary>
     public static void Require(bool holds, string otherwise)

@@ -62,17 +62,33 @@ public sealed class PlayerStore : IDisposable
         return store;
     }
 
-    /// <summary>Opens the file in this folder. A damaged one is set aside, and a new one begun with what can still be read.</summary>
+    /// <summary>
+    /// Opens the file in this folder. A damaged one is set aside, and a new one begun with what can still be read. What is missing then comes
+    /// from the copy that the last start made.
+    /// </summary>
     public static PlayerStore Open(string home, bool waitsForDisk = true, Action<string>? log = null)
     {
         Directory.CreateDirectory(home);
         var path = Path.Combine(home, FileName);
+        var copy = path + ".last";
+        var store = OpenReadable(path, waitsForDisk, log, out var isWhole);
+        if ((!isWhole || store.CountPlayers() == 0) && File.Exists(copy))
+            log?.Invoke($"The copy of the last start was read; the server knows {store.TakeOver(copy)} players now");
+        else
+            store.CopyTo(copy);
+        return store;
+    }
+
+    private static PlayerStore OpenReadable(string path, bool waitsForDisk, Action<string>? log, out bool isWhole)
+    {
+        isWhole = true;
         try
         {
             return new PlayerStore(path, waitsForDisk);
         }
         catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
         {
+            isWhole = false;
             var aside = FreeName(path + ".unreadable");
             foreach (var ending in (string[])["", "-wal", "-shm"])
                 if (File.Exists(path + ending))
@@ -159,7 +175,7 @@ public sealed class PlayerStore : IDisposable
             Copy($"SELECT name, state FROM world WHERE json_valid(state) ORDER BY name {order}", "world VALUES($1, $2)");
         }
         Commit();
-        return Convert.ToInt32(Command("SELECT COUNT(*) FROM players").ExecuteScalar(), CultureInfo.InvariantCulture);
+        return CountPlayers();
 
         void Copy(string select, string target)
         {
@@ -177,6 +193,19 @@ public sealed class PlayerStore : IDisposable
                 // What lies behind this place is lost.
             }
         }
+    }
+
+    private int CountPlayers() => Convert.ToInt32(Command("SELECT COUNT(*) FROM players").ExecuteScalar(), CultureInfo.InvariantCulture);
+
+    private void CopyTo(string path)
+    {
+        var beside = path + ".new";
+        File.Delete(beside);
+        using var command = connection.CreateCommand();
+        command.CommandText = "VACUUM INTO $1";
+        command.Parameters.AddWithValue("$1", beside);
+        command.ExecuteNonQuery();
+        File.Move(beside, path, overwrite: true);
     }
 
     private string? Scalar(string sql, params string?[] values) => Prepare(sql, values).ExecuteScalar() as string;

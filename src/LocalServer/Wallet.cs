@@ -6,7 +6,7 @@ namespace Quillmoor.LocalServer;
 /// <summary>The balances. Kept as decimals; the game reckons in floats, so a hundredth too little is still enough.</summary>
 internal static class Wallet
 {
-    public const decimal Slack = 0.01m;
+    private const decimal Slack = 0.01m;
     private const int MostCredit = 2_000_000_000;
     private const decimal MostMoney = 1_000_000_000;
     private const int KeptRecords = 50;
@@ -54,9 +54,12 @@ internal static class Wallet
         call.Tell("S2C_info", new JsonObject { ["basic"] = basic }, first, player.Uid);
     }
 
+    /// <summary>A rounded price may exceed what there is by a hundredth; nothing buys nothing.</summary>
+    public static bool Covers(decimal balance, decimal price) => price <= balance || (balance >= Slack && price <= balance + Slack);
+
     private static decimal Add(Call call, decimal balance, decimal change)
     {
-        Call.Require(balance + change >= -Slack, call.Errors.NotEnoughCash);
+        Call.Require(Covers(balance, -change), call.Errors.NotEnoughCash);
         Call.Require(balance + change <= MostMoney, call.Errors.WrongAmount);
         return Math.Max(0, balance + change);
     }

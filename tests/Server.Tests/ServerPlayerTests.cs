@@ -85,8 +85,27 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.Equal("You have already entered an invitation code", (string)bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]!);
         Assert.Equal(3, (int)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["count"]!);
 
+        // Who missed the answer asks again.
         Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
-        Assert.Equal("You have already claimed this", (string)ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]!);
+        Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
+        Assert.Single(ann.Basic("REDEEM_INVITEs")["INVITE"]!.AsArray());
+    }
+
+    [Fact]
+    public void A_lost_file_comes_back_as_it_was_at_the_last_start_and_a_lost_player_is_told()
+    {
+        for (var start = 0; start < 2; start++)
+        {
+            using var server = new TestServer(home);
+            server.Login().Ask("C2S_update_credit", """{"change":5}""");
+        }
+        File.WriteAllText(Path.Combine(home, "server.db"), "");
+
+        using var later = new TestServer(home);
+        Assert.Equal("1005", later.Login().Basic("credit").ToString());
+        var stranger = new TestGame(later);
+        stranger.Ask("C2S_reg_login", """{"crypt_info":{"uid":"bob"}}""");
+        Assert.Contains(stranger.Heard, static heard => (string?)heard["data"]?["msg"]?["def"] == "Your earlier data was not found: your balances begin anew");
     }
 
     [Fact]

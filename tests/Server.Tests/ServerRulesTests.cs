@@ -52,6 +52,20 @@ public sealed class ServerRulesTests
         Assert.Equal(balances, $"{game.Basic("credit")} {game.Basic("SPEC_COIN")["PP"]} {game.Basic("USD")}");
     }
 
+    [Fact]
+    public void A_name_is_booked_once_and_an_empty_balance_buys_nothing()
+    {
+        using var server = new TestServer();
+        var game = server.Login();
+        const string Order = """{"amount":0.01,"item_id":1,"limit_cnt":99,"detail":"order"}""";
+        Assert.Equal(Poor, (string?)game.Ask("C2S_redeem_spec_coin", Order)["err"]);
+        for (var i = 0; i < 2; i++)
+            Assert.Equal("5", game.Ask("C2S_update_spec_coin", """{"change":5,"detail":"prize"}""")["data"]!["spec_coin"]!.ToString());
+        for (var i = 0; i < 2; i++)
+            Assert.Null(game.Ask("C2S_redeem_spec_coin", Order)["err"]);
+        Assert.Equal(4.99, (double)game.Basic("SPEC_COIN")["PP"]!);
+    }
+
     /// <summary>The screens animate from the old balance to the new one, so that the order matters.</summary>
     [Theory]
     [InlineData("C2S_invited", """{"code":"ROBANN1"}""", "S2C_info S2C_invited")]

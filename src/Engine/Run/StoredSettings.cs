@@ -14,6 +14,7 @@ public sealed class StoredSettings
     private readonly HashSet<string> changed = [];
     private DateTime savedAt;
     private double? dueAt;
+    private bool isUnwritten;
     private Task writing = Task.CompletedTask;
 
     internal StoredSettings(GameRun run, string file)
@@ -23,6 +24,9 @@ public sealed class StoredSettings
         savedAt = File.GetLastWriteTimeUtc(file);
         values = Read(file) ?? Read(file + ".old") ?? [];
     }
+
+    /// <summary>Comes before each write, for what is only put together then.</summary>
+    public event Action? Saving;
 
     public bool Has(string key) => values.ContainsKey(key);
 
@@ -60,12 +64,20 @@ public sealed class StoredSettings
             Delete(key);
     }
 
+    /// <summary>Writes about a second from now, though no value was set.</summary>
+    public void SaveSoon() => dueAt ??= run.Clock.RealTime + SaveDelay;
+
     /// <summary>Writes at once what has changed.</summary>
-    public void Save()
+    /// <param name="waitsForDisk">Without it the write takes no time and outlives the program, but not a loss of power; a full one follows.</param>
+    public void Save(bool waitsForDisk = true)
     {
+        Saving?.Invoke();
         writing.Wait();
-        if (dueAt != null)
-            Write(Collect());
+        if (waitsForDisk ? dueAt == null : !isUnwritten)
+            return;
+        Write(Collect(), waitsForDisk);
+        if (!waitsForDisk)
+            SaveSoon();
     }
 
     /// <summary>Writes what has changed a while ago; the game does not wait for the disk.</summary>
@@ -73,19 +85,21 @@ public sealed class StoredSettings
     {
         if (dueAt > run.Clock.RealTime || dueAt == null || !writing.IsCompleted)
             return;
+        Saving?.Invoke();
         var bytes = Collect();
-        writing = Task.Run(() => Write(bytes));
+        writing = Task.Run(() => Write(bytes, waitsForDisk: true));
     }
 
     private byte[] Collect()
     {
         dueAt = null;
+        isUnwritten = false;
         TakeFromOthers();
         return JsonSerializer.SerializeToUtf8Bytes(values);
     }
 
     /// <summary>The new file is written beside the old one, which is then replaced and kept as a copy.</summary>
-    private void Write(byte[] bytes)
+    private void Write(byte[] bytes, bool waitsForDisk)
     {
         try
         {
@@ -94,7 +108,7 @@ public sealed class StoredSettings
             using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write))
             {
                 stream.Write(bytes);
-                stream.Flush(flushToDisk: true);
+                stream.Flush(waitsForDisk);
             }
             if (File.Exists(file))
                 File.Move(file, file + ".old", overwrite: true);
@@ -119,7 +133,8 @@ public sealed class StoredSettings
     private void NoteChange(string key)
     {
         changed.Add(key);
-        dueAt ??= run.Clock.RealTime + SaveDelay;
+        isUnwritten = true;
+        SaveSoon();
     }
 
     /// <summary>A second game of the same player may have written: what this one never changed is taken from there.</summary>

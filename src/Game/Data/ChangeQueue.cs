@@ -12,8 +12,16 @@ internal sealed class ChangeQueue
     public Dictionary<string, object?> Pending { get; } = [];
 
     /// <summary>What the server may not have yet.</summary>
-    public IReadOnlyDictionary<string, object?> Unconfirmed =>
-        new Dictionary<string, object?>(unanswered.ExceptBy(Pending.Keys, static change => change.Key).Concat(Pending));
+    public IReadOnlyDictionary<string, object?> Unconfirmed
+    {
+        get
+        {
+            var all = new Dictionary<string, object?>(unanswered);
+            foreach (var (key, value) in Pending.Concat(later).Concat(soon))
+                all[key] = value;
+            return all;
+        }
+    }
 
     /// <summary>The connection has accepted the message, which may still get lost with it.</summary>
     public void NoteSent()

@@ -34,8 +34,6 @@ public static class LocalPaths
 
     public static string CacheLocalPreferences => CacheFolder + "CacheLocalPreferences.bytes";
 
-    public static string UnconfirmedPreferences => CacheFolder + "UnconfirmedPreferences.bytes";
-
     public static string LogFolder => PathUtil.GetPersistentPath() + "Log/";
 
     /// <summary>The configuration that the server sent, by its hash.</summary>

@@ -84,6 +84,9 @@ public sealed partial class PlayerDataMgr
 
     public bool AddAmazonCoin(float change, BaseVO row, string key) => AddSpecCoin("AWS", change, row, key);
 
+    public static C2S_update_spec_coin CreateCoinRequest(string type, float change, BaseVO row, string key) =>
+        new() { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } };
+
     private static bool Send(BaseC2SJsonProto request) => WSNetMgr.Instance.Send(request);
 
     /// <summary>Balances change only with the server.</summary>
@@ -123,6 +126,7 @@ public sealed partial class PlayerDataMgr
             return;
         Usd = basic.USD;
         Credit = basic.credit;
+        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
     }
 
     /// <summary>A balance that the message does not name stays as it is.</summary>
@@ -181,8 +185,7 @@ public sealed partial class PlayerDataMgr
 
     private static string From(BaseVO row, string key) => string.Join('_', ConfPos(row, key));
 
-    private static bool AddSpecCoin(string type, float change, BaseVO row, string key) =>
-        Ask(new C2S_update_spec_coin { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } });
+    private static bool AddSpecCoin(string type, float change, BaseVO row, string key) => Ask(CreateCoinRequest(type, change, row, key));
 
     private bool AddUsd(C2S_update_usd_data request)
     {

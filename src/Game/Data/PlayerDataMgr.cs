@@ -48,6 +48,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     {
         base.StartUp();
         weakNetwork = WeakNetworkCtrl.Instance;
+        GameRun.Current.Settings.Saving += KeepUnconfirmed;
         var isWeak = AppIdentity.Instance.WeakNetworkMode;
         soonTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 10 : AppConst.Instance.FrameTime + 0.5, _ => SendSoon());
         laterTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 20 : 3, _ => SendLater());
@@ -63,10 +64,13 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         foreach (var damage in data.GetDamages())
             LogUtil.LogError("[PlayerDataMgr]The record is damaged, its default is taken. " + damage);
         confirmedVer = data.data_ver;
+        var left = UnconfirmedChanges.Read();
         if (!AppIdentity.Instance.WeakNetworkMode)
-            SendAgain(UnconfirmedChanges.Restore(ref data));
+            SendAgain(left.Restore(ref data));
+        Payments.Instance.Restore(left.payments);
         IsLoaded = true;
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);
+        Payments.Instance.PayAll();
     }
 
     /// <summary>Stores a collection that was changed in place, by its name in the record.</summary>
@@ -98,6 +102,13 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         SendPreferences();
     }
 
+    /// <summary>Everything that has changed is on this device when it returns, and on its way to the server.</summary>
+    public void Commit()
+    {
+        FlushAll();
+        GameRun.Current.Settings.Save(waitsForDisk: false);
+    }
+
     public override void DisposeBefore()
     {
         base.DisposeBefore();
@@ -110,17 +121,23 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         AppDispatcher.Instance.RemoveListener(AppMsg.NetClosed, changes.TakeBack);
         CtrlDispatcher.Instance.RemoveListener(CtrlMsg.ReLoginDone, OnReLogin);
         RemoveServerListeners();
+        GameRun.Current.Settings.Saving -= KeepUnconfirmed;
         soonTimer?.Stop();
         laterTimer?.Stop();
         base.Dispose();
     }
 
-    /// <summary>The game may not come back, or not to this server.</summary>
+    /// <summary>The game may not come back.</summary>
     private void Leave()
     {
         FlushAll();
-        if (IsLoaded && !AppIdentity.Instance.WeakNetworkMode)
-            UnconfirmedChanges.Save(changes.Unconfirmed, data_ver);
+        GameRun.Current.Settings.Save();
+    }
+
+    private void KeepUnconfirmed()
+    {
+        if (IsLoaded)
+            UnconfirmedChanges.Save(AppIdentity.Instance.WeakNetworkMode ? new Dictionary<string, object?>() : changes.Unconfirmed, data_ver, Payments.Instance.Open);
     }
 
     private void OnReLogin()
@@ -131,6 +148,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         if ((login.preferences?.data_ver ?? 0) < confirmedVer)
             SendAgain(JsonDiff.Changed(JsonUtil.ToJsonObject(login.preferences ?? new())!, JsonUtil.ToJsonObject(data)!));
         TakeBalances(login.basic);
+        Payments.Instance.SendDue();
     }
 
     private void SendAgain(IEnumerable<KeyValuePair<string, object?>> members)
@@ -151,8 +169,10 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
 
     private void QueueChange(string name, object? value)
     {
-        if (IsLoaded)
-            changes.Add(name, value);
+        if (!IsLoaded)
+            return;
+        changes.Add(name, value);
+        GameRun.Current.Settings.SaveSoon();
     }
 
     private static void Announce<V>(string name, V old, V value)
@@ -173,12 +193,14 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         SendPreferences();
     }
 
-    /// <summary>What the connection does not take stays for the next turn.</summary>
+    /// <summary>What the connection does not take stays for the next turn. The server never knows more than this device.</summary>
     private void SendPreferences()
     {
         if (changes.Pending.Count == 0)
             return;
         data_ver++;
+        if (NetState.IsOnline)
+            GameRun.Current.Settings.Save(waitsForDisk: false);
         if (AppIdentity.Instance.WeakNetworkMode)
         {
             weakNetwork.SyncPreferences(data);

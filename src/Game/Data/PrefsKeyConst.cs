@@ -28,6 +28,7 @@ public static class PrefsKeyConst
     public const string superCount = "superCount";
     public const string isRate = "isRate";
     public const string adState = "adState";
+    public const string unconfirmedChanges = "unconfirmedChanges";
     public const string App_isNewInstall = "App_isNewInstall";
     public const string ChannelMgr_sdkChannel = "ChannelMgr_sdkChannel";
     public const string LoginCtrl_operationConfigLocalHash = "LoginCtrl_operationConfigLocalHash";

@@ -87,6 +87,14 @@ public sealed class QMLocalDataCtrl : BaseCtrl
 
     public void SaveFetchedPassRewardLevel() => FetchedPassRewardLevel = FetchedPassRewardLevel;
 
+    /// <summary>The prizes of the level that is being left are not offered again.</summary>
+    public void NotePassReward()
+    {
+        if (!FetchedPassRewardLevel.Contains(CurLevel))
+            FetchedPassRewardLevel.Add(CurLevel);
+        SaveFetchedPassRewardLevel();
+    }
+
     public void SaveGuideBalance() => guideBalance = guideBalance;
 
     private static bool IsForTools(int[] counts) => counts.Length == 4;

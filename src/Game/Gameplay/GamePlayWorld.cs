@@ -149,6 +149,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         Data.Exp = 0;
         Data.IsStartNewGame = false;
         Data.CurLevel = 1;
+        Data.FetchedPassRewardLevel = [];
         Data.DiffIndex = 0;
         Data.UseNewDiff = true;
         Data.CurRevivalTimes = 0;

@@ -8,7 +8,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     private const double SparkSeconds = 0.5;
     private const float SparkScale = 1.5f;
 
-    private readonly List<float> flying = [];
+    private readonly List<FlyingGold> flying = [];
     private TargetRegistration targets = new();
     private long lastSoundFrame;
     private float pendingCash;
@@ -28,10 +28,11 @@ public sealed class GoldFlySystem : BaseECSSystem
     {
         var range = QMAppCommonVOStatic.EachFlyPayPleReward;
         var reward = MathUtil.RoundTo(MathUtil.RandomFromRange(range), 2);
-        flying.Add(reward);
+        var gold = new FlyingGold(reward, Payments.Instance.Add(Payment.Of(diamonds: QMAppCommonVOStatic.GoldBlockReward)));
+        flying.Add(gold);
         if (SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/GoldTrailEffect/GoldTrail") is not { } trail)
         {
-            Pay(reward);
+            Pay(gold);
             return;
         }
         var isCash = IsCash;
@@ -46,19 +47,19 @@ public sealed class GoldFlySystem : BaseECSSystem
         GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, to, seconds).With(Ease.BackIn, Overshoot).For(holder).Then(() =>
         {
             UIGeometryUtil.ReleaseHolder(holder)?.Destroy();
-            Land(to, reward);
+            Land(to, gold);
         });
     }
 
     /// <summary>The reward is paid when its spark is gone.</summary>
-    private void Land(Vector2 at, float reward)
+    private void Land(Vector2 at, FlyingGold gold)
     {
         PlayLandingSound();
         GameDispatcher.Instance.Dispatch(GameMsg.PlayEffect, new PlayEffectData(
             "Prefab/GoldTrailEffect/eff_Spark", CameraMgr.Instance.UIRootToWorld(at), SparkSeconds, UILayer.Animation)
         {
             OnGoAction = static spark => spark.LocalScale *= SparkScale,
-            OnRelease = () => Pay(reward),
+            OnRelease = () => Pay(gold),
         });
     }
 
@@ -74,25 +75,30 @@ public sealed class GoldFlySystem : BaseECSSystem
     /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
     private void PayAll()
     {
-        foreach (var reward in flying.ToArray())
-            Pay(reward);
+        foreach (var gold in flying.ToArray())
+            Pay(gold);
     }
 
     /// <summary>Cash goes to the server in whole units and more.</summary>
-    private void Pay(float cash)
+    private void Pay(FlyingGold gold)
     {
-        if (!flying.Remove(cash))
+        if (!flying.Remove(gold))
             return;
         if (!IsCash)
         {
-            PlayerDataMgr.Instance.diamond += QMAppCommonVOStatic.GoldBlockReward;
+            Payments.Instance.Pay(gold.Diamonds);
             return;
         }
-        pendingCash += cash;
+        Payments.Instance.Forget(gold.Diamonds);
+        pendingCash += gold.Cash;
         if (pendingCash < 1)
             return;
-        PlayerDataMgr.Instance.AddSpecCoin(pendingCash, CommonFuncVOModel.Instance.GetVOByStaticKey(nameof(CommonFuncVOStatic.verifyCommon))!, nameof(StaticVO.staticValue));
+        var source = CommonFuncVOModel.Instance.GetVOByStaticKey(nameof(CommonFuncVOStatic.verifyCommon))!;
+        Payments.Instance.Pay(RewardUtil.WinCash(pendingCash, source, nameof(StaticVO.staticValue)));
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         pendingCash = 0;
     }
+
+    /// <summary>What one block brings, in either way of paying. Its diamonds are stored with the board that lacks the block.</summary>
+    private sealed record FlyingGold(float Cash, Payment Diamonds);
 }

@@ -19,7 +19,8 @@ internal static class BalanceRequests
         var player = call.Player;
         var change = Amount(call, data.change);
         Call.Require(player.Coins.ContainsKey(data.type) && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
-        Wallet.ChangeCoins(call, player, data.type, change);
+        if (!call.IsRepeated(data.detail))
+            Wallet.ChangeCoins(call, player, data.type, change);
         return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (float)player.Coins[data.type] };
     }
 
@@ -27,7 +28,8 @@ internal static class BalanceRequests
     {
         var change = (long)data.change * data.times;
         Call.Require(data.times > 0 && Tables.Allows(data.conf_pos, data.change), call.Errors.WrongAmount);
-        Wallet.ChangeCredit(call, call.Player, change, data.from);
+        if (!call.IsRepeated(data.detail))
+            Wallet.ChangeCredit(call, call.Player, change, data.from);
         return new S2C_update_credit_data { credit = call.Player.Credit };
     }
 

@@ -44,7 +44,9 @@ internal static class InviteRequests
         var player = call.Player;
         var row = Tables.Row("Invite", data.id);
         Call.Require(row != null, call.Errors.UnknownItem);
-        Call.Require(player.InviteRewards.All(claimed => claimed.id != data.id), call.Errors.AlreadyClaimed);
+        // It costs nothing and pays nothing here, so that who missed the answer may ask again.
+        if (player.InviteRewards.Exists(claimed => claimed.id == data.id))
+            return null;
         Call.Require(Friend.Of(call, player).Count >= (int)row!["InviteNum"]!, call.Errors.NotEnoughFriends);
         player.InviteRewards.Add(new InviteHistory { id = data.id, price = (int)row["PayPalCardPrice"]!, cnt = 1 });
         Wallet.Tell(call, player, "REDEEM_INVITEs");

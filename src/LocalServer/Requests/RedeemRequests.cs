@@ -25,6 +25,8 @@ internal static class RedeemRequests
 
     private static object? OrderGift(Call call, C2S_redeem_data data)
     {
+        if (call.IsRepeated(data.detail))
+            return null;
         var player = call.Player;
         var (country, provider, gift) = FindGift(call, data.id);
         Wallet.ChangeCredit(call, player, -gift.credit, "Gift");
@@ -68,6 +70,8 @@ internal static class RedeemRequests
 
     private static object? OrderCoins(Call call, C2S_redeem_spec_coin_data data)
     {
+        if (call.IsRepeated(data.detail))
+            return null;
         var player = call.Player;
         var type = data.type ?? "PP";
         Call.Require(player.Coins.ContainsKey(type), call.Errors.UnknownItem);
@@ -76,7 +80,7 @@ internal static class RedeemRequests
         Call.Require(data.item_id == 0 || orders < Math.Max(1, data.limit_cnt), call.Errors.AlreadyClaimed);
 
         var amount = (decimal)data.amount;
-        Call.Require(player.Coins[type] + Wallet.Slack >= amount, call.Errors.NotEnoughCash);
+        Call.Require(Wallet.Covers(player.Coins[type], amount), call.Errors.NotEnoughCash);
         if (IsPaidHere(player, data.item_id))
             Wallet.ChangeCoins(call, player, type, -amount);
         var currency = call.Conf.redeem_cash!.currency!;

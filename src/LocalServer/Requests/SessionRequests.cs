@@ -45,6 +45,8 @@ internal static class SessionRequests
             player.Lang = lang;
         if (!call.Server.IsKept)
             call.Tell("S2C_broadcast", Broadcast(call.Errors.NotKept), to: player.Uid);
+        else if (lastLogin == 0 && IsId(data.crypt_info?.uid))
+            call.Tell("S2C_broadcast", Broadcast(call.Errors.UnknownPlayer), to: player.Uid);
         else if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
             call.Tell("S2C_broadcast", Broadcast(greetings[call.Random.Next(greetings.Length)]), to: player.Uid);
 

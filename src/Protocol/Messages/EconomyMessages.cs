@@ -63,6 +63,7 @@ public sealed class C2S_update_credit_data
     public int times = 1;
     public string? from;
     public List<object?>? conf_pos;
+    public string? detail;
 }
 
 public sealed class S2C_update_credit : S2CJsonProto<S2C_update_credit_data>;

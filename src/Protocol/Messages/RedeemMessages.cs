@@ -7,6 +7,7 @@ public sealed class C2S_redeem_data
     public int id;
     public string? redeem_email;
     public string? mobile;
+    public string? detail;
 }
 
 public sealed class S2C_redeem : S2CJsonProto<S2C_redeem_data>;
@@ -75,6 +76,7 @@ public sealed class C2S_redeem_spec_coin_data
     public string? redeem_type;
     public int item_id;
     public int limit_cnt;
+    public string? detail;
 }
 
 public sealed class S2C_redeem_spec_coin : S2CJsonProto<S2C_redeem_spec_coin_data>;
@@ -90,6 +92,7 @@ public sealed class C2S_redeem_invite_data
 {
     public int id;
     public string? redeem_email;
+    public string? detail;
 }
 
 public sealed class S2C_redeem_invite : S2CJsonProto<S2C_redeem_invite_data>;

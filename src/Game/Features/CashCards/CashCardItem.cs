@@ -12,7 +12,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
 
     private CardType_Common Type => (CardType_Common)(Data is CardData_Vell card ? ExchangeUtil.GetCardType(card.VO) : ExchangeUtil.GetCountryCardType(1));
 
-    private float Value => Data is CardData_Vell card ? card.CardCount : ((CardData_old_Ref)Data).cardValue;
+    private float Value => Data is CardData_Vell card ? ExchangeUtil.GetNeedValue(card.VO) : ((CardData_old_Ref)Data).cardValue;
 
     protected override void OnCreate()
     {

@@ -20,9 +20,8 @@ public sealed class DiamondTreeModel : BaseModel
 
     public void Harvest(int multiplier)
     {
-        var value = RewardValue * multiplier;
-        RewardUtil.GiveDiamonds(value);
         Player.diamondTreeTime = TimeMgr.Instance.GetServerTimestamp();
+        RewardUtil.GiveDiamonds(RewardValue * multiplier);
     }
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, StartTicking);

@@ -10,6 +10,9 @@ public enum ExchangeType_Common
 /// <summary>One exchange on its way from the screen that begins it through the entry of an account to its success.</summary>
 public sealed class ExchangeData_Common
 {
+    /// <summary>The server books an order of this name once, however often it is asked.</summary>
+    public string name = Guid.NewGuid().ToString("N");
+
     /// <summary>The row that is exchanged.</summary>
     public int item_id;
 

@@ -92,6 +92,10 @@ public static partial class ExchangeUtil
     public static List<int> GetInviteRedeemIds() =>
         [.. (ModuleMgr.Instance.GetModel<InfoModel>().info.basic?.REDEEM_INVITEs?.INVITE ?? []).Select(static reward => reward.id)];
 
+    /// <summary>The request that takes a price from the balance of a card type.</summary>
+    public static C2S_update_spec_coin CreateCost(float amount, CardType_Common type) =>
+        PlayerDataMgr.CreateCoinRequest(type == CardType_Common.Amazon ? "AWS" : "PP", -amount, Source, "");
+
     public static bool CostSpecCoin(float amount, CardType_Common type) => type switch
     {
         CardType_Common.Amazon => Player.AddAmazonCoin(-amount, Source, ""),

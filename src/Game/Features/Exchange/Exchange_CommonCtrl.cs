@@ -36,11 +36,20 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             _ => null,
         };
         if (request != null)
-            _ = SendAsync(request, data);
+            Order(request, data);
     }
 
-    /// <summary>The player has confirmed the account of an exchange that the game does alone.</summary>
-    public void LocalRedeem(ExchangeData_Common data) => End(data, Pay(data));
+    /// <summary>The player has confirmed the account of an exchange that the game does alone. Only cash is the server's.</summary>
+    public void LocalRedeem(ExchangeData_Common data)
+    {
+        if (data.payFunc == null && data.costType is CardType_Common.PayPal or CardType_Common.Amazon)
+        {
+            Order(ExchangeUtil.CreateCost(data.cost, data.costType), data);
+            return;
+        }
+        End(data, data.payFunc?.Invoke() ?? true);
+        PlayerDataMgr.Instance.Commit();
+    }
 
     public static void DispatchFinishEvt(ExchangeData_Common data)
     {
@@ -75,31 +84,31 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         ];
     }
 
-    protected override void AddListeners() => ExchangeRedDotWatcher.Start();
-
-    private static bool Pay(ExchangeData_Common data)
+    protected override void AddListeners()
     {
-        if (data.payFunc != null)
-            return data.payFunc();
-        return data.costType is not (CardType_Common.PayPal or CardType_Common.Amazon) || ExchangeUtil.CostSpecCoin(data.cost, data.costType);
+        ExchangeRedDotWatcher.Start();
+        CtrlDispatcher.AddListener(CtrlMsg.OrderResumed, DispatchFinishEvt);
     }
 
-    private static async Task SendAsync(BaseC2SJsonProto request, ExchangeData_Common data)
+    /// <summary>Nothing is ordered without the server. Once it is asked, its answer counts, even if the connection has to come back for it.</summary>
+    private static void Order(BaseC2SJsonProto request, ExchangeData_Common data)
     {
-        try
+        if (WeakNetworkCtrl.RequireOnline())
         {
-            var answer = await WSNetMgr.Instance.SendRpcTask(request);
-            var isDone = string.IsNullOrEmpty(answer.err);
-            if (isDone)
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Failed"));
+            End(data, isDone: false);
+            return;
+        }
+        var payment = Payment.Of(request, data.name);
+        payment.order = data;
+        Payments.Instance.Order(payment, refusal =>
+        {
+            if (refusal != null)
+                LogUtil.LogErrorFormat("{0}失败 :{1}", NameOf(data.exchangeType), refusal);
+            else if (data.isReal)
                 PaySurplus(data);
-            else
-                LogUtil.LogErrorFormat("{0}失败 :{1}", NameOf(data.exchangeType), answer.err);
-            End(data, isDone);
-        }
-        catch (OperationCanceledException)
-        {
-            LogUtil.LogWarning("The exchange was not answered: the connection is lost");
-        }
+            End(data, refusal == null);
+        });
     }
 
     private static string NameOf(ExchangeType_Common type) => type switch
@@ -125,7 +134,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     private static void End(ExchangeData_Common data, bool isDone)
     {
         AppFacade.HideWaiting();
-        data.exchangeCallback?.Invoke(isDone, data.email);
+        GameRun.Current.Guard(() => data.exchangeCallback?.Invoke(isDone, data.email), nameof(Exchange_CommonCtrl));
         if (!isDone)
             return;
         UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeEmail_CommonClose);

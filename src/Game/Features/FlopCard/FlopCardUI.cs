@@ -13,6 +13,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private btn_card[] cards = [];
     private FlopPrize[] prizes = [];
     private FlopPrize bonus = null!;
+    private Payment? wonBonus;
     private bool canTurn;
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
@@ -74,11 +75,16 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
                 return;
             }
             turned.Add(index);
+            // Drawn and paid for with a video, it is the player's before it shows.
+            QMLocalDataCtrl.Instance.NotePassReward();
+            var prize = prizes[index].Win();
+            if (turned.Count == cards.Length)
+                wonBonus = bonus.Win();
             var card = cards[index];
             ScaleX(card, 0, () =>
             {
                 card.FacePage.SelectedIndex = 1;
-                ScaleX(card, 1, () => OnTurned(prizes[index]));
+                ScaleX(card, 1, () => OnTurned(prize));
             });
         });
     }
@@ -86,9 +92,10 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private static void ScaleX(UIObject card, float end, Action then) =>
         GameRun.Current.Tweens.To(() => card.ScaleX, value => card.ScaleX = value, end, HalfTurn).For(card).Then(then);
 
-    private void OnTurned(FlopPrize prize)
+    private void OnTurned(Payment? prize)
     {
-        prize.Pay();
+        if (prize != null)
+            RewardUtil.Fly(prize);
         ShowCount();
         Panel.Progress.TweenValue(100.0 * turned.Count / cards.Length, ProgressSeconds).Then(() =>
         {
@@ -106,7 +113,8 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         {
             if (IsClosed)
                 return;
-            bonus.Pay();
+            if (wonBonus != null)
+                RewardUtil.Fly(wonBonus);
             RequestClose();
         });
     }

@@ -27,11 +27,5 @@ internal sealed record FlopPrize(int Kind, float Amount, BaseVO? Row = null, str
         return new FlopPrize(kind, amount, source, field);
     }
 
-    public void Pay()
-    {
-        if (IsDiamonds)
-            RewardUtil.GiveDiamonds(Amount);
-        else if (IsCash)
-            RewardUtil.ShowPPAnim(() => PlayerDataMgr.Instance.AddSpecCoin(Amount, Row!, Field), Amount);
-    }
+    public Payment? Win() => IsDiamonds ? RewardUtil.WinDiamonds(Amount) : IsCash ? RewardUtil.WinCash(Amount, Row!, Field) : null;
 }

@@ -24,6 +24,7 @@ public sealed class NewMakeup_InviteModel : BaseModel
             return;
         Exchange_CommonCtrl.Instance.Exchange(new ExchangeData_Common
         {
+            name = $"{nameof(ExchangeType_Common.Invite)}_{row.id}",
             exchangeType = ExchangeType_Common.Invite,
             cardType = (CardType_Common)ExchangeUtil.GetCountryCardType(1),
             item_id = row.id,

@@ -39,6 +39,7 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         }
         player.diamond -= QMAppCommonVOStatic.PropConsumeCredit;
         Grant();
+        player.Commit();
     }
 
     /// <summary>The tool is used at once.</summary>

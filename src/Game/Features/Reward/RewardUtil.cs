@@ -9,6 +9,9 @@ public static class RewardUtil
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
+    /// <summary>The row that names the source of rewards without one of their own.</summary>
+    private static ExchangeCommonVO CommonVerify => ExchangeCommonVOModel.Instance.GetVOByStaticKey(nameof(CommonVerify))!;
+
     /// <summary>Shows a video and tells whether it paid out.</summary>
     public static void WatchVideo(Action<bool> callback) => ChannelMgr.Instance.ShowVideoAd(hasPaid =>
     {
@@ -26,11 +29,31 @@ public static class RewardUtil
         callback();
     });
 
-    /// <summary>Pays diamonds when they have flown to their balance.</summary>
-    public static void GiveDiamonds(float amount) => ShowDiamondAnim(() => Player.diamond += amount, amount);
+    /// <summary>Notes diamonds as won; <see cref="Fly"/> brings them to their balance. What is claimed for them has to be in the record before.</summary>
+    public static Payment WinDiamonds(float amount) => Payments.Instance.Note(Payment.Of(amount));
 
     /// <summary>The same for cash.</summary>
-    public static void GiveCash(float amount) => ShowPPAnim(() => AddCash(amount), amount);
+    /// <param name="claim">What can be claimed only once has a name, under which it is paid only once.</param>
+    public static Payment WinCash(float amount, string? claim = null) => Payments.Instance.Note(Payment.Of(CreateCashRequest(amount), claim));
+
+    public static Payment WinCash(float amount, BaseVO row, string field) =>
+        Payments.Instance.Note(Payment.Of(PlayerDataMgr.CreateCoinRequest("PP", amount, row, field)));
+
+    public static C2S_update_spec_coin CreateCashRequest(float amount) =>
+        PlayerDataMgr.CreateCoinRequest("PP", amount, CommonVerify, nameof(StaticVO.staticValue));
+
+    /// <summary>Lets a win fly to its balance, where it is paid.</summary>
+    public static void Fly(Payment won)
+    {
+        if (won.request == null)
+            ShowDiamondAnim(() => Payments.Instance.Pay(won), won.diamonds);
+        else
+            ShowPPAnim(() => Payments.Instance.Pay(won), won.Coins);
+    }
+
+    public static void GiveDiamonds(float amount) => Fly(WinDiamonds(amount));
+
+    public static void GiveCash(float amount, string? claim = null) => Fly(WinCash(amount, claim));
 
     /// <summary>Lets diamonds fly to their balance, which counts up. The callback, at the end, is where they are paid.</summary>
     public static void ShowDiamondAnim(Action? callback, double amount) =>
@@ -67,7 +90,7 @@ public static class RewardUtil
 
     /// <summary>Gives or takes cash; false when the server cannot be told of it.</summary>
     public static bool AddCash(float amount) =>
-        Player.AddSpecCoin(amount, ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!, nameof(StaticVO.staticValue));
+        Player.AddSpecCoin(amount, CommonVerify, nameof(StaticVO.staticValue));
 
     /// <summary>The row for the most diamonds that the player ever had.</summary>
     public static DiamondOutputVO? GetDiamondOutputRow()

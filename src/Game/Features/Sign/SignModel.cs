@@ -37,6 +37,8 @@ public sealed class SignModel : BaseModel
     {
         if (!CanSign || NextRow is not { } row)
             return;
+        Player.lastSign = row.id;
+        Player.todaySign = true;
         var amount = RewardValue(row);
         switch (RewardType(row))
         {
@@ -44,11 +46,9 @@ public sealed class SignModel : BaseModel
                 RewardUtil.GiveDiamonds(amount);
                 break;
             case SignReward.Cash:
-                RewardUtil.GiveCash(amount);
+                RewardUtil.GiveCash(amount, $"{nameof(Player.lastSign)}_{row.id}");
                 break;
         }
-        Player.lastSign = row.id;
-        Player.todaySign = true;
         UICtrlDispatcher.Dispatch(UICtrlMsg.SignChanged);
     }
 

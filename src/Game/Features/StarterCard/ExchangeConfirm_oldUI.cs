@@ -54,15 +54,14 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             return;
         }
         var cost = Player.cardData_old.cardValue;
-        if (!RewardUtil.AddCash(-cost))
-        {
-            CommonUtil.Instance.ShowTips(LangueText.GetText("Failed"));
-            return;
-        }
         isBusy = true;
-        Player.isEnd_old = true;
-        Model<Exchange_oldModel>().StartExchange();
-        RewardUtil.ShowPPAnimStatic(Finish, -cost);
+        Model<Exchange_oldModel>().TakeOut(isDone =>
+        {
+            if (isDone)
+                RewardUtil.ShowPPAnimStatic(Finish, -cost);
+            else
+                isBusy = false;
+        });
     }
 
     private void Finish()

@@ -6,6 +6,8 @@ namespace Quillmoor;
 /// </summary>
 public sealed class Exchange_oldModel : BaseModel
 {
+    private const string OrderName = nameof(Preferences.cardData_old);
+
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     public static long TimeLeft => Player.beginTime_old <= 0
@@ -24,9 +26,30 @@ public sealed class Exchange_oldModel : BaseModel
         return true;
     }
 
-    /// <summary>Sends the card on its way through the stages.</summary>
-    public void StartExchange()
+    /// <summary>Takes the card's value out of the balance. Nothing changes unless the server agrees.</summary>
+    public void TakeOut(Action<bool> ended)
     {
+        var cost = Player.cardData_old.cardValue;
+        if (Player.PPCoin < cost || WeakNetworkCtrl.RequireOnline())
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText(Player.PPCoin < cost ? LangueVOSKey.not_enough : "Failed"));
+            ended(false);
+            return;
+        }
+        var payment = Payment.Of(RewardUtil.CreateCashRequest(-cost), OrderName);
+        payment.order = new ExchangeData_Common { name = OrderName, cost = cost, isDispatchFinishEvt = false };
+        Payments.Instance.Order(payment, refusal =>
+        {
+            if (refusal == null)
+                StartExchange();
+            ended(refusal == null);
+        });
+    }
+
+    /// <summary>Sends the card on its way through the stages.</summary>
+    private static void StartExchange()
+    {
+        Player.isEnd_old = true;
         var card = Player.cardData_old;
         card.Init();
         card.exchangeTime = ExchangeUtil.GetNowSeconds();
@@ -39,6 +62,13 @@ public sealed class Exchange_oldModel : BaseModel
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, StartChecking);
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneAfterStart, ShowOffer);
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, CheckCondition);
+        CtrlDispatcher.AddListener(CtrlMsg.OrderResumed, Resume);
+    }
+
+    private static void Resume(ExchangeData_Common order)
+    {
+        if (order.name == OrderName)
+            StartExchange();
     }
 
     private static void ShowOffer()

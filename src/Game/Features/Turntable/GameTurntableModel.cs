@@ -10,17 +10,11 @@ public sealed class GameTurntableModel : BaseModel
 
     public int PickSlot() => MathUtil.WeightedIndex([.. Slots.Select(static slot => slot.Rate)]);
 
-    public void GrantPrize(int index)
+    /// <summary>Notes the prize of a slot as won, before the wheel stops there.</summary>
+    public Payment? Win(int index) => Slots[index] switch
     {
-        var amount = Slots[index].TurbValue;
-        switch (Slots[index].Type)
-        {
-            case Diamonds:
-                RewardUtil.GiveDiamonds(amount);
-                break;
-            case Cash:
-                RewardUtil.GiveCash(amount);
-                break;
-        }
-    }
+        { Type: Diamonds, TurbValue: var amount } => RewardUtil.WinDiamonds(amount),
+        { Type: Cash, TurbValue: var amount } => RewardUtil.WinCash(amount),
+        _ => null,
+    };
 }

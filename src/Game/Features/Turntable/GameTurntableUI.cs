@@ -37,6 +37,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         SetSpinning(true);
         Panel.Wheel.Light.Clip = "spin";
         var slot = model.PickSlot();
+        var prize = model.Win(slot);
         var width = 360f / model.Slots.Count;
         var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
         var sound = AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_zhuandong);
@@ -47,7 +48,8 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
             Plate.Rotation = stop;
             Panel.Wheel.Light.Player?.Play("win", times: 2);
             Panel.Wheel.Light.Player?.Queue("idle");
-            model.GrantPrize(slot);
+            if (prize != null)
+                RewardUtil.Fly(prize);
             SetSpinning(false);
         });
     }

@@ -1,0 +1,146 @@
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+/// <summary>Whatever is stopped at whatever moment must be whole afterwards: paid and claimed, or neither.</summary>
+public sealed class PaymentTests
+{
+    private static readonly DateTimeOffset Noon = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
+    private static readonly double[] Moments = [0, 0.02, 0.4, 1.1, 2.5, 6];
+
+    private static readonly Dictionary<string, Case> Cases = new()
+    {
+        ["sign-in for diamonds"] = new(static () => { }, static _ => Sign(), static () => (Player.diamond, Player.lastSign), (0, 0), (1000, 1)),
+        ["sign-in for cash"] = new(static () => Player.lastSign = 1, static _ => Sign(), static () => (Player.PPCoin, Player.lastSign), (0, 1), (1, 2)),
+        ["prize of the wheel"] = new(
+            static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
+        ["tool for diamonds"] = new(
+            static () => Player.diamond = QMAppCommonVOStatic.PropConsumeCredit, BuyHammer,
+            static () => (Player.diamond / QMAppCommonVOStatic.PropConsumeCredit, QMLocalDataCtrl.Instance.PropCount[0]), (1, 1), (0, 2)),
+        ["cash card"] = new(static () => RewardUtil.AddCash(25), BuyCard, static () => (Player.PPCoin, Player.card_VellDic[1].status), (25, 0), (5, 1)),
+        ["first card"] = new(
+            static () =>
+            {
+                RewardUtil.AddCash(30);
+                Player.beginTime_old = 1;
+            },
+            static _ => ModuleMgr.Instance.GetModel<Exchange_oldModel>().TakeOut(static _ => { }),
+            static () => (Player.PPCoin, Player.isEnd_old ? Player.cardData_old.status : 0), (30, 0), (0, 1)),
+    };
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    public static TheoryData<string> Names => [.. Cases.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_kill_neither_loses_nor_doubles_it(string name)
+    {
+        var test = Cases[name];
+        var copies = new List<string>();
+        using (var game = Prepare(test))
+        {
+            test.Act(game);
+            var start = game.Host.Run.Clock.RealTime;
+            foreach (var moment in Moments)
+            {
+                game.Host.AdvanceUntil(() => game.Host.Run.Clock.RealTime - start >= moment, 10);
+                copies.Add(Copy(game.Home));
+            }
+            Assert.Equal(test.After, test.State());
+        }
+        var ends = copies.ConvertAll(home =>
+        {
+            using var again = new HeadlessGame(home, start: Noon.AddMinutes(5)).StartToLobby();
+            again.Advance(2);
+            return test.State();
+        });
+        Assert.All(ends, end => Assert.True(end == test.Before || end == test.After, $"{end}"));
+        Assert.Equal(test.After, ends[^1]);
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_lost_connection_neither_loses_nor_doubles_it(string name)
+    {
+        var test = Cases[name];
+        foreach (var frames in new[] { 0, 1, 2, 60 })
+        {
+            using var game = Prepare(test);
+            test.Act(game);
+            game.Advance(frames / 60.0);
+            game.SetServerReachable(false);
+            game.Advance(4);
+            game.SetServerReachable(true);
+            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+            game.Advance(1);
+            Assert.True(test.State() == test.Before || test.State() == test.After, $"{frames}: {test.State()}");
+            Assert.Equal(ExchangeUtil.GetLocalMoneyText(), game.Screen<MoneyUI>()!.Panel.Cash.Amount.Text);
+        }
+    }
+
+    [Fact]
+    public void A_refused_price_changes_nothing_and_is_told()
+    {
+        using var game = Prepare(Cases["first card"]);
+        Player.cardData_old.cardValue = 31;
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic!.SPEC_COIN!.PP = 40;
+        bool? isDone = null;
+        ModuleMgr.Instance.GetModel<Exchange_oldModel>().TakeOut(done => isDone = done);
+        game.Advance(0.5);
+        Assert.Equal((false, false, 0), (isDone, Player.isEnd_old, Player.cardData_old.status));
+        Assert.Equal("Not enough play money", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+    }
+
+    private static HeadlessGame Prepare(Case test)
+    {
+        var game = new HeadlessGame(start: Noon).StartToBoard();
+        test.Prepare();
+        game.Advance(5);
+        return game;
+    }
+
+    private static void Sign() => ModuleMgr.Instance.GetModel<SignModel>().Sign();
+
+    private static void BuyHammer(HeadlessGame game)
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GetPropWindowOpen, 0);
+        game.Advance(0.5);
+        game.Click(game.Screen<GetPropWindowUI>()!.Panel.Diamonds);
+    }
+
+    private static void BuyCard(HeadlessGame game)
+    {
+        Exchange_VellCtrl.Instance.Exchange(new ExchangeData_Vell { vo = Exchange_VellModel.Cards[0] });
+        game.Advance(0.5);
+        var form = (NM_makeupProcedure.com_rewardEmail)game.Screen<ExchangeEmail_CommonUI>()!.Root!;
+        form.Account.Text = form.AccountAgain.Text = "me@play.example";
+        game.Click(form.Confirm);
+    }
+
+    /// <summary>The files as a kill would leave them now.</summary>
+    private static string Copy(string home)
+    {
+        var copy = TemporaryFolder.Create();
+        try
+        {
+            foreach (var file in Directory.GetFiles(home, "*", SearchOption.AllDirectories))
+            {
+                var target = Path.Combine(copy, Path.GetRelativePath(home, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(file, target);
+            }
+            return copy;
+        }
+        catch (FileNotFoundException)
+        {
+            // The settings were just being replaced.
+            return Copy(home);
+        }
+    }
+
+    /// <summary>A balance and what belongs to it, before and after.</summary>
+    private sealed record Case(Action Prepare, Action<HeadlessGame> Act, Func<(float, int)> State, (float, int) Before, (float, int) After);
+}
