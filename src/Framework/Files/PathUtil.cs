@@ -22,16 +22,21 @@ public static class PathUtil
 
     public static string GetABRootUrl() => new Uri(GetABRoot()).AbsoluteUri;
 
-    public static string GetPlatformName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux";
+    public static string GetPlatformName() =>
+        OperatingSystem.IsWindows() ? PlatformName.Windows
+        : OperatingSystem.IsMacOS() ? PlatformName.OSX
+        : OperatingSystem.IsIOS() ? PlatformName.iOS
+        : OperatingSystem.IsAndroid() ? PlatformName.Android
+        : OperatingSystem.IsBrowser() ? PlatformName.Webgl
+        : PlatformName.Linux;
 
     public static void EnsureDirectory(string path) => Directory.CreateDirectory(path);
 
     /// <summary>Leaves an empty folder.</summary>
     public static void RecreateDirectory(string path)
     {
-        if (Directory.Exists(path))
-            Directory.Delete(path, recursive: true);
         Directory.CreateDirectory(path);
+        DirectoryUtil.Clear(path);
     }
 
     /// <summary>Leaves the folder that holds the file empty.</summary>

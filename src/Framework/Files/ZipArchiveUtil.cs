@@ -1,28 +1,38 @@
 using System.IO.Compression;
+using ICSharpCode.SharpZipLib;
+using ICSharpCode.SharpZipLib.Zip;
+using ZipFile = ICSharpCode.SharpZipLib.Zip.ZipFile;
 
 namespace Quillmoor;
 
 /// <summary>Unpacks archives and packs folders. Entry names are UTF-8.</summary>
 public static class ZipArchiveUtil
 {
-    /// <summary>An entry that would lie outside the folder is left out; false when the archive is missing or cannot be read.</summary>
-    public static bool Unzip(string zipPath, string outFolder)
+    /// <summary>
+    /// An entry that would lie outside the folder is left out. False when the archive is missing or damaged, or the password is not its own;
+    /// then nothing is unpacked.
+    /// </summary>
+    public static bool Unzip(string zipPath, string outFolder, string? password = null)
     {
         if (!File.Exists(zipPath))
             return false;
         try
         {
-            var folder = Path.GetFullPath(Directory.CreateDirectory(outFolder).FullName) + Path.DirectorySeparatorChar;
-            using var archive = ZipFile.OpenRead(zipPath);
-            foreach (var entry in archive.Entries)
+            var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(outFolder)) + Path.DirectorySeparatorChar;
+            Directory.CreateDirectory(folder);
+            using var archive = new ZipFile(zipPath) { Password = password };
+            // A wrong password may pass unnoticed until the sums are compared.
+            if (!archive.TestArchive(testData: true))
+                throw new InvalidDataException($"'{zipPath}' is damaged or has another password.");
+            foreach (ZipEntry entry in archive)
             {
-                var target = Path.GetFullPath(Path.Combine(folder, entry.FullName.Replace('\\', '/')));
-                if (entry.FullName.Length > 0 && target.StartsWith(folder, StringComparison.Ordinal))
-                    Extract(entry, target);
+                var target = Path.GetFullPath(Path.Combine(folder, entry.Name.Replace('\\', '/')));
+                if (entry.Name.Length > 0 && target.StartsWith(folder, StringComparison.Ordinal))
+                    Extract(archive, entry, target);
             }
             return true;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or SharpZipBaseException)
         {
             LogUtil.LogError(e);
             return false;
@@ -36,11 +46,11 @@ public static class ZipArchiveUtil
             return false;
         try
         {
-            var above = Path.GetDirectoryName(Path.GetFullPath(folder).TrimEnd(Path.DirectorySeparatorChar))!;
+            folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
             using var archive = new ZipArchive(File.Create(zipPath), ZipArchiveMode.Create);
             foreach (var path in Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories).Prepend(folder))
             {
-                var name = Path.GetRelativePath(above, path).Replace('\\', '/');
+                var name = Path.GetRelativePath(Path.GetDirectoryName(folder)!, path).Replace('\\', '/');
                 if (Directory.Exists(path))
                     archive.CreateEntry(name + "/");
                 else if (Path.GetExtension(path) != ".meta")
@@ -55,14 +65,16 @@ public static class ZipArchiveUtil
         }
     }
 
-    private static void Extract(ZipArchiveEntry entry, string target)
+    private static void Extract(ZipFile archive, ZipEntry entry, string target)
     {
-        if (entry.FullName.EndsWith('/') || entry.FullName.EndsWith('\\'))
+        if (entry.IsDirectory || target.EndsWith(Path.DirectorySeparatorChar))
         {
             Directory.CreateDirectory(target);
             return;
         }
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        entry.ExtractToFile(target, overwrite: true);
+        using var content = archive.GetInputStream(entry);
+        using var file = File.Create(target);
+        content.CopyTo(file);
     }
 }

@@ -8,15 +8,15 @@ public static class ColorConst
     /// <summary>Reads "#" with 3, 4, 6 or 8 digits, alpha last, or the name of a colour.</summary>
     public static bool ParseHtml(string text, out SKColor color)
     {
-        if (text.StartsWith('#') && text.Length is 4 or 5)
-            text = "#" + string.Concat(text.Skip(1).Select(static digit => new string(digit, 2)));
-        if (text.StartsWith('#') && text.Length is 7 or 9 && text.Skip(1).All(char.IsAsciiHexDigit))
+        if (text.StartsWith('#') && text.Length is 4 or 5 or 7 or 9 && text.Skip(1).All(char.IsAsciiHexDigit))
         {
-            color = FromHex(text[1..].PadRight(8, 'F'));
+            var digits = text.Length < 7 ? string.Concat(text.Skip(1).Select(static digit => new string(digit, 2))) : text[1..];
+            color = FromHex(digits.PadRight(8, 'F'));
             return true;
         }
         const BindingFlags constants = BindingFlags.Public | BindingFlags.Static | BindingFlags.IgnoreCase;
-        if (typeof(SKColors).GetField(text, constants)?.GetValue(null) is SKColor named)
+        var name = text.Replace("grey", "gray", StringComparison.OrdinalIgnoreCase);
+        if (typeof(SKColors).GetField(name, constants)?.GetValue(null) is SKColor named)
         {
             color = named;
             return true;

@@ -20,8 +20,11 @@ public static class ConvertUtil
     };
 
     /// <summary>A number of any kind, written with a point whatever the country.</summary>
-    public static T To<T>(string? text) where T : struct, INumber<T> =>
-        T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : T.Zero;
+    public static T To<T>(string? text) where T : struct, INumber<T>
+    {
+        var style = typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer;
+        return T.TryParse(text, style, CultureInfo.InvariantCulture, out var value) && T.IsFinite(value) ? value : T.Zero;
+    }
 
     public static int ToInt(string? text) => To<int>(text);
 
@@ -38,6 +41,8 @@ public static class ConvertUtil
     public static string[][] ToStringArray2D(string text) => ListTextUtil.SplitNestedList(text);
 
     public static Dictionary<string, string> ToStringDict(string text) => ListTextUtil.SplitPairs(text);
+
+    public static bool StartsWithOrdinal(string text, string prefix) => text.StartsWith(prefix, StringComparison.Ordinal);
 
     /// <summary>The type is named as in the language: "ushort". An unknown name gives nothing.</summary>
     public static object? ToTypedValue(string? text, string typeName) => Readers.GetValueOrDefault(typeName)?.Invoke(text);

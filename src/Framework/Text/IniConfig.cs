@@ -22,6 +22,7 @@ public sealed class IniConfig
 {
     public const string FormatHint = "注释使用 # ; //  数据格式为 key=value, 不支持回车";
     private const string Nameless = "";
+    private const char ByteOrderMark = '\uFEFF';
     private readonly OrderedDictionary<string, IniSection> sections = [];
 
     public IniConfig()
@@ -35,7 +36,8 @@ public sealed class IniConfig
     /// <summary>Reads a file; a missing one is made, empty.</summary>
     public static IniConfig LoadFile(string path, Encoding encoding)
     {
-        File.Open(path, FileMode.OpenOrCreate).Dispose();
+        if (!File.Exists(path))
+            File.Create(path).Dispose();
         return new IniConfig(File.ReadAllBytes(path), encoding);
     }
 
@@ -74,7 +76,7 @@ public sealed class IniConfig
     {
         sections.Clear();
         var (section, comment, number) = (Nameless, Nameless, 0);
-        foreach (var line in text.Split('\n').Select(static line => line.Trim()))
+        foreach (var line in text.TrimStart(ByteOrderMark).Split('\n').Select(static line => line.Trim()))
         {
             number++;
             if (line.StartsWith("//", StringComparison.Ordinal) || line.StartsWith('#') || line.StartsWith(';'))

@@ -2,10 +2,11 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Fills the placeholders of a text, with one buffer for each thread.</summary>
+/// <summary>Fills the placeholders of a text, and lends a second buffer; each thread has its own.</summary>
 public static class StringFormatUtil
 {
     [ThreadStatic] private static StringBuilder? buffer;
+    [ThreadStatic] private static StringBuilder? second;
 
     public static string Format(string? format, params object?[]? args)
     {
@@ -13,7 +14,21 @@ public static class StringFormatUtil
             throw new ArgumentException("Format is invalid.");
         if (args == null)
             throw new ArgumentException("Args is invalid.");
-        buffer ??= new StringBuilder(1024);
-        return buffer.Clear().AppendFormat(CultureInfo.InvariantCulture, format, args).ToString();
+        // An argument's own text may come from here too, so the buffer is away as long as it is in use.
+        var text = buffer ?? new StringBuilder(1024);
+        buffer = null;
+        try
+        {
+            return text.AppendFormat(CultureInfo.InvariantCulture, format, args).ToString();
+        }
+        finally
+        {
+            buffer = text.Clear();
+        }
     }
+
+    /// <summary>Empty, and valid until the next call.</summary>
+    public static StringBuilder GetSecond() => (second ??= new StringBuilder()).Clear();
+
+    public static void ClearSecond() => second?.Clear();
 }

@@ -1,0 +1,13 @@
+namespace Quillmoor;
+
+public static class DirectoryUtil
+{
+    /// <summary>Deletes everything in a folder, which stays.</summary>
+    public static void Clear(string path)
+    {
+        foreach (var file in Directory.GetFiles(path))
+            File.Delete(file);
+        foreach (var folder in Directory.GetDirectories(path))
+            Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Quillmoor;
+
+/// <summary>Finds listed words with a list for each first character, for short lists. At a place the word listed first counts.</summary>
+public sealed class WordListFilter
+{
+    private ILookup<char, string> words = null!;
+
+    public WordListFilter(IEnumerable<string?> words) => Build(words);
+
+    /// <summary>Blanks around a word do not belong to it.</summary>
+    public void Build(IEnumerable<string?> words) => this.words = words
+        .Select(static word => word?.Trim() ?? "")
+        .Where(static word => word.Length > 0)
+        .Distinct()
+        .ToLookup(static word => word[0]);
+
+    /// <summary>True when the text is clean.</summary>
+    public bool Check(string? text) => !Enumerable.Range(0, text?.Length ?? 0).Any(place => WordAt(text!, place) != null);
+
+    /// <summary>Covers listed words with "*"; a clean text comes back as the same object.</summary>
+    public string Replace(string? text)
+    {
+        if (Check(text))
+            return text ?? "";
+        var output = text!.ToCharArray();
+        for (var i = 0; i < output.Length; i++)
+        {
+            if (WordAt(text, i) is not { } word)
+                continue;
+            output.AsSpan(i, word.Length).Fill('*');
+            i += word.Length - 1;
+        }
+        return new string(output);
+    }
+
+    private string? WordAt(string text, int place) =>
+        words[text[place]].FirstOrDefault(word => string.CompareOrdinal(text, place, word, 0, word.Length) == 0);
+}

@@ -1,0 +1,39 @@
+using ICSharpCode.SharpZipLib.Zip;
+
+namespace Quillmoor.Tests;
+
+public sealed class ArchiveTests
+{
+    private readonly string folder = TemporaryFolder.Create();
+
+    [Theory]
+    [InlineData("a.txt", null, null, true)]
+    [InlineData("a.txt", "pass", "pass", true)]
+    [InlineData("a.txt", "pass", "other", false)]
+    [InlineData("a.txt", "pass", null, false)]
+    [InlineData("a\0.txt", null, null, false)]
+    public void An_archive_is_unpacked_with_its_own_password(string name, string? password, string? tried, bool isDone)
+    {
+        using var host = TestHost.Create();
+        var (zip, target) = (Path.Combine(folder, "a.zip"), Path.Combine(folder, "out/"));
+        using (var output = new ZipOutputStream(File.Create(zip)) { Password = password })
+        {
+            output.PutNextEntry(new ZipEntry(name));
+            output.Write("text"u8);
+            output.CloseEntry();
+        }
+        Assert.Equal(isDone, ZipArchiveUtil.Unzip(zip, target, tried));
+        Assert.Equal(isDone ? ["text"] : [], Directory.GetFiles(target).Select(File.ReadAllText));
+        Assert.Equal(isDone ? 0 : 1, host.Lines.Count);
+    }
+
+    [Fact]
+    public void A_folder_is_emptied_and_stays()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "a/b"));
+        File.WriteAllText(Path.Combine(folder, "a/b/c"), "");
+        File.WriteAllText(Path.Combine(folder, "d"), "");
+        PathUtil.RecreateDirectory(folder);
+        Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+}
