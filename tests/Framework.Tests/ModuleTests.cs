@@ -39,11 +39,11 @@ public sealed class ModuleTests : IDisposable
     {
         var seen = new List<string>();
         var ctrl = new TestUICtrl(seen);
-        ctrl.RequestOpen("Plain", 1);
-        ctrl.RequestOpen("Told", 2);
+        ctrl.RequestOpen("Plain");
+        ctrl.RequestOpen("Told");
         UICtrlDispatcher.Instance.AddListener(TestUICtrl.OpenMsg, ctrl.OpenUI);
-        ctrl.RequestOpen("Told", 3);
-        Assert.Equal(["open 1", "open 3"], seen);
+        ctrl.RequestOpen("Told");
+        Assert.Equal(["open", "open"], seen);
     }
 
     [Fact]
@@ -90,13 +90,13 @@ public sealed class ModuleTests : IDisposable
 
     private sealed class TestUICtrl(List<string> seen) : BaseUICtrl
     {
-        public const uint OpenMsg = 99;
+        public static readonly Msg OpenMsg = new(99);
 
-        public override uint GetOpenMsgId(string uiName) => uiName == "Told" ? OpenMsg : 0;
+        public override BaseMsg? GetOpenMsg(string uiName) => uiName == "Told" ? OpenMsg : null;
 
-        public override void OpenUI(object? param) => seen.Add("open " + param);
+        public override void OpenUI() => seen.Add("open");
 
-        public override void CloseUI(object? param) => seen.Add("close " + param);
+        public override void CloseUI() => seen.Add("close");
 
         protected override void OnPreInit() => seen.Add(Name + " pre");
 

@@ -24,7 +24,7 @@ public sealed class ScreenTests
 
         protected override void OnCreate() => Note("create");
 
-        protected override void OnOpen(object? param) => Note("open " + param);
+        protected override void OnOpen() => Note("open");
 
         protected override void AddListeners()
         {
@@ -59,7 +59,7 @@ public sealed class ScreenTests
         protected override void OnConfig(UIInfo info) { }
     }
 
-    private sealed class PageCtrl<T>(uint id) : ScreenCtrl<Page<T>>(id, id + 1) where T : UIComponent
+    private sealed class PageCtrl<T>(uint id) : ScreenCtrl<Page<T>>(new Msg(id), new Msg(id + 1)) where T : UIComponent
     {
         public bool IsShown => View != null;
     }
@@ -86,14 +86,14 @@ public sealed class ScreenTests
         using var host = Start();
         TimeScaleUtil.SetTimeScale(0);
         var screen = Make("Pause");
-        screen.Open(7);
+        screen.Open();
         Assert.False(CameraMgr.Instance.IsRaycastEnabled);
         Assert.Same(screen, UIMgr.Instance.GetNowBaseUI);
         Assert.Same(screen.Mask, screen.Panel.Children.MinBy(static child => child.SortingOrder));
         host.Advance(0.5);
         screen.Close();
         screen.Close();
-        Assert.Equal(["config", "create", "open 7", "listen", "opened", "close"], screen.Steps);
+        Assert.Equal(["config", "create", "open", "listen", "opened", "close"], screen.Steps);
         Assert.False(CameraMgr.Instance.IsRaycastEnabled);
         host.Advance(0.5);
         Assert.Equal("destroy", screen.Steps[^1]);
@@ -103,7 +103,7 @@ public sealed class ScreenTests
 
     [Theory]
     [InlineData("create")]
-    [InlineData("open ")]
+    [InlineData("open")]
     [InlineData("listen")]
     public void A_screen_that_closes_itself_while_it_opens_leaves_nothing_behind(string step)
     {

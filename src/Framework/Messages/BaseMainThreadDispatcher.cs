@@ -13,8 +13,6 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
     protected override string GroupName => FrameRoots.Dispatcher;
 
     /// <summary>Hands a message over from any thread. What nobody listens to now is dropped.</summary>
-    public void Dispatch(Msg msg) => Dispatch(msg.Id);
-
     public void Dispatch<P>(Msg<P> msg, P param) => Enqueue(msg.Id, param);
 
     public void Dispatch(uint key, object? param = null) => Enqueue(key, param);

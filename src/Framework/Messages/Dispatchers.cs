@@ -3,8 +3,6 @@ namespace Quillmoor;
 /// <summary>A dispatcher for the messages of a table.</summary>
 public abstract class MsgDispatcher<T> : BaseDispatcher<T, uint, object?>, IMsgDispatcher where T : MsgDispatcher<T>, new()
 {
-    public void Dispatch(Msg msg) => Deliver<object?>(msg.Id, null);
-
     public void Dispatch<P>(Msg<P> msg, P param) => Deliver(msg.Id, param);
 
     public override void Dispatch(uint key, object? param = null) => Deliver(key, param);

@@ -5,8 +5,6 @@ public interface IMsgDispatcher
 {
     KeyedListenerTable<uint> Listeners { get; }
 
-    void Dispatch(Msg msg);
-
     void Dispatch<P>(Msg<P> msg, P param);
 }
 
@@ -17,6 +15,8 @@ public static class MsgListenerExtensions
     {
         /// <summary>Whether anyone listens; any thread may ask.</summary>
         public bool HasListener(BaseMsg msg) => dispatcher.Listeners.HasKey(msg.Id);
+
+        public void Dispatch(Msg msg) => dispatcher.Dispatch(msg, default);
 
         public void AddPriorityListener<P>(Msg<P> msg, Action<P> listener) => dispatcher.Listeners.Priority.Add(msg.Id, listener);
 

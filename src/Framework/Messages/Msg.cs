@@ -9,14 +9,11 @@ public abstract class BaseMsg(uint id)
     public abstract void SendAlone(IMsgDispatcher dispatcher);
 }
 
-/// <summary>A message that says everything by its name.</summary>
-public sealed class Msg(uint id) : BaseMsg(id)
-{
-    public override void SendAlone(IMsgDispatcher dispatcher) => dispatcher.Dispatch(this);
-}
-
 /// <summary>A message that carries a payload.</summary>
-public sealed class Msg<P>(uint id) : BaseMsg(id)
+public class Msg<P>(uint id) : BaseMsg(id)
 {
     public override void SendAlone(IMsgDispatcher dispatcher) => dispatcher.Dispatch(this, default!);
 }
+
+/// <summary>A message that says everything by its name: its payload is the empty tuple.</summary>
+public sealed class Msg(uint id) : Msg<ValueTuple>(id);

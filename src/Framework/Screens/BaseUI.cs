@@ -21,9 +21,6 @@ public abstract class BaseUI : MessageUser
 
     public UILayer Layer { get; internal set; } = UILayer.None;
 
-    /// <summary>The argument of the last opening or showing.</summary>
-    public object? OpenParam { get; private set; }
-
     /// <summary>The component as it was made; a typed screen has it as <c>Panel</c>.</summary>
     public UIComponent? Root { get; internal set; }
 
@@ -61,18 +58,10 @@ public abstract class BaseUI : MessageUser
         Prepare();
     }
 
-    public void Open(object? param = null)
-    {
-        OpenParam = param;
-        UIMgr.Internal_OpenUI(this, param);
-    }
+    public void Open() => UIMgr.Internal_OpenUI(this);
 
     /// <summary>Opens it once the screens queued before it are closed.</summary>
-    public void OpenSequence(object? param = null)
-    {
-        OpenParam = param;
-        UIMgr.Internal_OpenUISequence(this, param);
-    }
+    public void OpenSequence() => UIMgr.Internal_OpenUISequence(this);
 
     public void Close()
     {
@@ -82,11 +71,7 @@ public abstract class BaseUI : MessageUser
 
     public void Hide() => UIMgr.Internal_HideUI(this);
 
-    public void Display(object? param = null)
-    {
-        OpenParam = param;
-        UIMgr.Internal_DisplayUI(this, param);
-    }
+    public void Display() => UIMgr.Internal_DisplayUI(this);
 
     public SubUIInfo? OpenSubUI(string uiName, string packageName, string componentName, bool fitScreen) =>
         UIMgr.OpenSubUI(this, uiName, packageName, componentName, fitScreen);
@@ -100,9 +85,9 @@ public abstract class BaseUI : MessageUser
     /// <summary>Asks the controller to close the screen, as a click on the mask does.</summary>
     public void RequestClose() => uiCtrl?.RequestClose(UIName);
 
-    public uint GetOpenMsgId() => UIInfo.OpenMsgId != 0 || uiCtrl == null ? UIInfo.OpenMsgId : UIInfo.OpenMsgId = uiCtrl.GetOpenMsgId(UIName);
+    public BaseMsg? GetOpenMsg() => UIInfo.OpenMsg ??= uiCtrl?.GetOpenMsg(UIName);
 
-    public uint GetCloseMsgId() => UIInfo.CloseMsgId != 0 || uiCtrl == null ? UIInfo.CloseMsgId : UIInfo.CloseMsgId = uiCtrl.GetCloseMsgId(UIName);
+    public BaseMsg? GetCloseMsg() => UIInfo.CloseMsg ??= uiCtrl?.GetCloseMsg(UIName);
 
     /// <summary>The layer in which the panel hangs now.</summary>
     public UILayer GetLayerFromParent() =>
@@ -123,11 +108,11 @@ public abstract class BaseUI : MessageUser
     }
 
     /// <summary>The steps end when one of them closes the screen.</summary>
-    internal void OpenSteps(object? param)
+    internal void OpenSteps()
     {
         StepWhileOpen(OnCreate);
-        StepWhileOpen(() => OnOpenBefore(param));
-        StepWhileOpen(() => OnOpen(param));
+        StepWhileOpen(OnOpenBefore);
+        StepWhileOpen(OnOpen);
         StepWhileOpen(() => listening.Take(AddListeners));
         StepWhileOpen(() => listening.Take(AddServerListeners));
         IsOpen = !IsClosed;
@@ -164,11 +149,11 @@ public abstract class BaseUI : MessageUser
         Step(OnHide);
     }
 
-    internal void DisplayStep(object? param)
+    internal void DisplayStep()
     {
         IsVisible = true;
         Root!.Visible = true;
-        Step(() => OnShow(param));
+        Step(OnShow);
     }
 
     internal void SwitchLanguage()
@@ -208,10 +193,10 @@ public abstract class BaseUI : MessageUser
     /// <summary>The component exists: wire its buttons and fill its texts.</summary>
     protected virtual void OnCreate() { }
 
-    protected virtual void OnOpenBefore(object? param) { }
+    protected virtual void OnOpenBefore() { }
 
     /// <summary>Runs before the listeners are added.</summary>
-    protected virtual void OnOpen(object? param) { }
+    protected virtual void OnOpen() { }
 
     protected virtual void OnOpenAnimEnd() { }
 
@@ -225,7 +210,7 @@ public abstract class BaseUI : MessageUser
     protected virtual void OnHide() { }
 
     /// <summary>Runs when a hidden screen is shown again.</summary>
-    protected virtual void OnShow(object? param) { }
+    protected virtual void OnShow() { }
 
     /// <summary>Runs every frame for a screen with <see cref="UIInfo.NeedUpdate"/>.</summary>
     protected virtual void OnRefresh() { }

@@ -1,29 +1,29 @@
 namespace Quillmoor;
 
-/// <summary>Owns screens. A request goes out as a message when the screen has an id, else straight to the controller.</summary>
+/// <summary>Owns screens. A request goes out as a message when the screen has one, else straight to the controller.</summary>
 public abstract class BaseUICtrl : BaseCtrl
 {
     protected static RedDotDispatcher RedDotDispatcher => RedDotDispatcher.Instance;
 
-    /// <summary>The message that opens a screen; 0 is none.</summary>
-    public virtual uint GetOpenMsgId(string uiName) => 0;
+    /// <summary>The message that opens a screen, if there is one.</summary>
+    public virtual BaseMsg? GetOpenMsg(string uiName) => null;
 
-    /// <summary>The message that closes a screen; 0 is none.</summary>
-    public virtual uint GetCloseMsgId(string uiName) => 0;
+    /// <summary>The message that closes a screen, if there is one.</summary>
+    public virtual BaseMsg? GetCloseMsg(string uiName) => null;
 
-    public abstract void OpenUI(object? param);
+    public virtual void OpenUI() { }
 
-    public abstract void CloseUI(object? param);
+    public virtual void CloseUI() { }
 
-    public void RequestOpen(string uiName, object? param = null) => Request(GetOpenMsgId(uiName), OpenUI, param);
+    public void RequestOpen(string uiName) => Request(GetOpenMsg(uiName), OpenUI);
 
-    public void RequestClose(string uiName, object? param = null) => Request(GetCloseMsgId(uiName), CloseUI, param);
+    public void RequestClose(string uiName) => Request(GetCloseMsg(uiName), CloseUI);
 
-    private static void Request(uint id, Action<object?> otherwise, object? param)
+    private static void Request(BaseMsg? msg, Action otherwise)
     {
-        if (id == 0)
-            otherwise(param);
+        if (msg == null)
+            otherwise();
         else
-            UICtrlDispatcher.Dispatch(id, param);
+            msg.SendAlone(UICtrlDispatcher);
     }
 }

@@ -1,9 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>The controller of one screen: it opens the screen when none is open, closes it and forgets it. An id of 0 is none.</summary>
-public abstract class ScreenCtrl<T>(uint openId = 0, uint closeId = 0) : BaseUICtrl where T : BaseUI, new()
+/// <summary>The controller of one screen, which takes something as it opens: it opens the screen when none is open, closes it and forgets it.</summary>
+public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, BaseMsg? close = null) : BaseUICtrl where T : BaseUI, new()
 {
     private T? view;
+
+    /// <summary>What the screen was opened with.</summary>
+    public P Param { get; private set; } = default!;
 
     /// <summary>The screen while it is open or waits for its turn; null once it closes, whoever closed it.</summary>
     protected T? View => view is { IsClosed: false } && (view.Root != null || view.IsWaiting) ? view : null;
@@ -11,24 +14,34 @@ public abstract class ScreenCtrl<T>(uint openId = 0, uint closeId = 0) : BaseUIC
     /// <summary>Waits until the popups that came before it are closed.</summary>
     protected virtual bool IsQueued => false;
 
-    public override uint GetOpenMsgId(string uiName) => openId;
+    protected virtual bool CanOpen => true;
 
-    public override uint GetCloseMsgId(string uiName) => closeId;
+    public override BaseMsg? GetOpenMsg(string uiName) => open;
 
-    public override void OpenUI(object? param = null)
+    public override BaseMsg? GetCloseMsg(string uiName) => close;
+
+    public virtual void OpenUI(P param)
     {
-        if (View != null)
+        if (View == null)
+            Param = param;
+        OpenUI();
+    }
+
+    /// <summary>Opens the screen with what it had the last time.</summary>
+    public override void OpenUI()
+    {
+        if (View != null || !CanOpen)
             return;
         view = CreateView();
         view.UIName = typeof(T).Name;
         view.Create(this);
         if (IsQueued)
-            view.OpenSequence(param);
+            view.OpenSequence();
         else
-            view.Open(param);
+            view.Open();
     }
 
-    public override void CloseUI(object? param = null)
+    public override void CloseUI()
     {
         var closing = View;
         view = null;
@@ -48,9 +61,12 @@ public abstract class ScreenCtrl<T>(uint openId = 0, uint closeId = 0) : BaseUIC
 
     protected override void AddListeners()
     {
-        if (openId != 0)
-            UICtrlDispatcher.AddListener(openId, OpenUI);
-        if (closeId != 0)
-            UICtrlDispatcher.AddListener(closeId, CloseUI);
+        if (open != null)
+            UICtrlDispatcher.AddListener(open, OpenUI);
+        if (close != null)
+            UICtrlDispatcher.AddListener(close, CloseUI);
     }
 }
+
+/// <summary>The controller of a screen that opens by itself.</summary>
+public abstract class ScreenCtrl<T>(Msg? open = null, Msg? close = null) : ScreenCtrl<T, ValueTuple>(open, close) where T : BaseUI, new();

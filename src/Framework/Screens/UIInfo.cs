@@ -13,10 +13,10 @@ public sealed class UIInfo
 
     public UIType UIType { get; set; }
 
-    /// <summary>The message that opens the screen, once it was asked for; 0 is not known yet.</summary>
-    public uint OpenMsgId { get; set; }
+    /// <summary>The message that opens the screen, once it was asked for.</summary>
+    public BaseMsg? OpenMsg { get; set; }
 
-    public uint CloseMsgId { get; set; }
+    public BaseMsg? CloseMsg { get; set; }
 
     public bool CloseOnSceneSwitch { get; set; }
 
@@ -63,11 +63,9 @@ public sealed class SubUIInfo(string uiName, string packageName, string componen
 }
 
 /// <summary>A screen that waits for the one before it to close.</summary>
-public sealed class UISequenceItem(BaseUI view, object? param)
+public sealed class UISequenceItem(BaseUI view)
 {
     public BaseUI View { get; } = view;
-
-    public object? Param { get; } = param;
 
     public bool IsOpened { get; internal set; }
 }

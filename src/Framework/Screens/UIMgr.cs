@@ -85,7 +85,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         return true;
     }
 
-    public void CloseNowNormalUI() => Send(GetNowBaseUI?.GetCloseMsgId() ?? 0);
+    public void CloseNowNormalUI() => GetNowBaseUI?.GetCloseMsg()?.SendAlone(UICtrlDispatcher.Instance);
 
     /// <summary>Goes back: the present screen's controller closes it, the one of the screen before opens that again.</summary>
     public void OpenBeforeNormalUI()
@@ -93,7 +93,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (GetBeforeBaseUI is not { } before)
             return;
         CloseNowNormalUI();
-        Send(before.GetOpenMsgId());
+        before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
     }
 
     public bool IsInSequence(BaseUI ui) => sequence.Exists(item => item.View == ui);
@@ -102,7 +102,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     public void ClearUISequence() => sequence.Clear();
 
-    internal void Internal_OpenUI(BaseUI ui, object? param)
+    internal void Internal_OpenUI(BaseUI ui)
     {
         if (!IsStarted || isDisposingAll || openUIs.Contains(ui))
             return;
@@ -115,7 +115,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (!CreatePanel(ui))
             return;
         openUIs.Add(ui);
-        ui.OpenSteps(param);
+        ui.OpenSteps();
         if (!ui.IsClosed)
         {
             AddNormalBaseUI(ui);
@@ -135,9 +135,9 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             PlayOpenAnim(ui);
     }
 
-    internal void Internal_OpenUISequence(BaseUI ui, object? param)
+    internal void Internal_OpenUISequence(BaseUI ui)
     {
-        sequence.Add(new UISequenceItem(ui, param));
+        sequence.Add(new UISequenceItem(ui));
         OpenHead();
     }
 
@@ -166,11 +166,11 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         AppDispatcher.Instance.Dispatch(AppMsg.UIHidden, ui);
     }
 
-    internal void Internal_DisplayUI(BaseUI ui, object? param)
+    internal void Internal_DisplayUI(BaseUI ui)
     {
         if (ui.Root == null)
             return;
-        ui.DisplayStep(param);
+        ui.DisplayStep();
         AppDispatcher.Instance.Dispatch(AppMsg.UIDisplayed, ui);
     }
 
@@ -214,12 +214,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     private static bool IsSameComponent(BaseUI? now, BaseUI other) =>
         now != null && now.UIInfo.PackageName == other.UIInfo.PackageName && now.UIInfo.ComponentName == other.UIInfo.ComponentName;
-
-    private static void Send(uint id)
-    {
-        if (id != 0)
-            UICtrlDispatcher.Instance.Dispatch(id);
-    }
 
     private bool CreatePanel(BaseUI ui)
     {
@@ -325,7 +319,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         if (sequence is not [{ IsOpened: false } head, ..])
             return;
         head.IsOpened = true;
-        head.View.Open(head.Param);
+        head.View.Open();
         // One that could not be opened holds up nobody.
         if (head.View.Root == null && sequence.Remove(head))
             OpenHead();

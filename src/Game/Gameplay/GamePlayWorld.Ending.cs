@@ -125,6 +125,6 @@ public sealed partial class GamePlayWorld
     }
 
     /// <summary>Opens a reward popup and goes on when it closes. Without the cash features it is a gift of diamonds.</summary>
-    private static void OpenReward(uint cashPopup, Action next) => UICtrlDispatcher.Instance.Dispatch(
+    private static void OpenReward(Msg<Action?> cashPopup, Action next) => UICtrlDispatcher.Instance.Dispatch(
         PlayerDataMgr.Instance.IsGiftsOn && UICtrlDispatcher.Instance.HasListener(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen, next);
 }

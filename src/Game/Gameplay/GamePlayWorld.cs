@@ -111,13 +111,13 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         if (!isRunning)
             EnterGame();
         else
-            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
     }
 
     private void LoadGame()
     {
         SaveSystem.LoadLevel();
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         Hold(Opening);
         StartRoutine(OpenWhenSeen());
     }
@@ -199,7 +199,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private IEnumerator PlayBeforeAnim()
     {
         GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         yield return new WaitSeconds(GameSettingConst.ScoreAniDuration);
         sky?.CoversBlocks = true;
         LevelEntity.PlayDropIn(OnDropInEnd);

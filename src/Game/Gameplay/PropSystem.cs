@@ -106,7 +106,7 @@ public sealed class PropSystem : BaseECSSystem
             return;
         if (selected != Meteor)
             TakeFromStock();
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         ChannelMgr.Instance.SendEvent(UseEvents[selected]);
         CancelProp();
     }

@@ -29,7 +29,10 @@ public sealed class PopupTests
     {
         using var game = new HeadlessGame().StartToBoard();
         var next = 0;
-        UICtrlDispatcher.Instance.Dispatch(isMust ? UICtrlMsg.MandatoryUpdate : UICtrlMsg.OptionalUpdate, isMust ? new Update() : new UpdateNotice(new Update(), () => next++));
+        if (isMust)
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.MandatoryUpdate, new Update());
+        else
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.OptionalUpdate, new UpdateNotice(new Update(), () => next++));
         game.Advance(1);
         game.Click(game.Screen<UpdataUI>()!.Panel.Close);
         Assert.Equal((isMust, isMust ? 0 : 1), (GameFlags.Instance.IsUpdateViewOpen, next));

@@ -9,14 +9,14 @@ public sealed class ActivityUI : BaseUI<com_sprintActivity>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         var activities = Model<ActivityModel>().Activities;
         Panel.RowsPage.SelectedIndex = activities.Count > 0 ? 0 : 1;
         Panel.Rows.ShowRows<ActivityItem>(activities);
     }
 
-    protected override void OnLanguageChanged() => OnOpen(null);
+    protected override void OnLanguageChanged() => OnOpen();
 
     private sealed class ActivityItem : BaseItem<com_sprintActivityList, ShareConfigVO>
     {

@@ -19,7 +19,7 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
 
     protected override void OnCreate() => Panel.Opaque = false;
 
-    protected override void OnOpen(object? param) => Panel.Line.OpenMove.Play(() => StartNext());
+    protected override void OnOpen() => Panel.Line.OpenMove.Play(() => StartNext());
 
     protected override void OnRefresh()
     {

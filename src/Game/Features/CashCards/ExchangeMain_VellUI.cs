@@ -24,7 +24,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         Panel.Balance.Icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         Player.openExchange_VellUICount++;
         ShowCards();
@@ -82,9 +82,9 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
 
 public sealed class ExchangeMain_VellUICtrl() : GuidedScreenCtrl<ExchangeMain_VellUI>(UICtrlMsg.ExchangeMain_VellOpen, UICtrlMsg.ExchangeMain_VellClose)
 {
-    public override void OpenUI(object? param = null)
+    public override void OpenUI()
     {
-        base.OpenUI(param);
+        base.OpenUI();
         CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_exchange_open);
     }
 }

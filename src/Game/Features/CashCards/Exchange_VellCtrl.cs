@@ -52,6 +52,6 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         card.exchangeTime = ExchangeUtil.GetNowSeconds();
         card.exchangeCount++;
         card.NextState();
-        UICtrlDispatcher.Dispatch(UICtrlMsg.CardExchanged_Vell, card.VO);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.CardExchanged_Vell, card.VO!);
     }
 }

@@ -15,9 +15,9 @@ public sealed class CombSpecialUI : BaseUI<com_superReward>
         Panel.Receive.SetClick(() => offer.Claim(this));
     }
 
-    protected override void OnOpenBefore(object? param) => offer = new CashOffer();
+    protected override void OnOpenBefore() => offer = new CashOffer();
 
-    protected override void OnOpen(object? param) => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
+    protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
 }
 
 /// <summary>Counts every request, also those of players who see no cash.</summary>
@@ -25,10 +25,10 @@ public sealed class CombSpecialUICtrl() : ScreenCtrl<CombSpecialUI>(UICtrlMsg.Co
 {
     private const double Delay = 0.5;
 
-    public override void OpenUI(object? param = null) => TimerUtil.GetRealtimeSimpleTimer().AddTimer(Delay, () =>
+    public override void OpenUI() => TimerUtil.GetRealtimeSimpleTimer().AddTimer(Delay, () =>
     {
         PlayerDataMgr.Instance.combSpecialCount++;
         if (Model<InfoModel>().IsGiftsOn)
-            base.OpenUI(param);
+            base.OpenUI();
     });
 }

@@ -15,9 +15,9 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
         Panel.Receive.OnClick(() => offer.Claim(this));
     }
 
-    protected override void OnOpenBefore(object? param) => offer = new CashOffer();
+    protected override void OnOpenBefore() => offer = new CashOffer();
 
-    protected override void OnOpen(object? param) => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
+    protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.CardLogo, Panel.Explain, Panel.Receive.WayPage);
 }
 
 public sealed class ComboBonusUICtrl() : AwaitedCtrl<ComboBonusUI>(UICtrlMsg.ComboBonusOpen, UICtrlMsg.ComboBonusClose)

@@ -9,12 +9,12 @@ public sealed class ExchangeGift_DiamondUI : BaseUI<com_gift>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        var offer = (DiamondRedeemVO)param!;
+        var offer = Ctrl<ExchangeGift_DiamondUICtrl>().Param;
         Panel.Value.SetText(ExchangeUtil.GetLocalMoneyText(offer.baseValue, roundOff: false));
         Panel.Card.Texture = ExchangeUtil.GetCountryCard(Exchange_DiamondCtrl.GetCardType(offer));
     }
 }
 
-public sealed class ExchangeGift_DiamondUICtrl() : ScreenCtrl<ExchangeGift_DiamondUI>(UICtrlMsg.ExchangeGift_DiamondOpen, UICtrlMsg.ExchangeGift_DiamondClose);
+public sealed class ExchangeGift_DiamondUICtrl() : ScreenCtrl<ExchangeGift_DiamondUI, DiamondRedeemVO>(UICtrlMsg.ExchangeGift_DiamondOpen, UICtrlMsg.ExchangeGift_DiamondClose);

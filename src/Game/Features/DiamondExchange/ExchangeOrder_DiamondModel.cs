@@ -5,9 +5,8 @@ public sealed class ExchangeOrder_DiamondModel : BaseModel
 {
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondExchanged, AddRecord);
 
-    private static void AddRecord(object? payload)
+    private static void AddRecord(DiamondRedeemVO offer)
     {
-        var offer = (DiamondRedeemVO)payload!;
         PlayerDataMgr.Instance.record_Diamonds.Add(new ExchangeRecord_Diamond
         {
             cardType = Exchange_DiamondCtrl.GetCardType(offer),

@@ -11,7 +11,7 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param) => ShowOrders();
+    protected override void OnOpen() => ShowOrders();
 
     protected override void AddListeners() => DataDispatcher.AddListener(RecordKey, ShowOrders);
 

@@ -19,7 +19,7 @@ public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
         Panel.Orders.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen));
     }
 
-    protected override void OnOpen(object? param) => Refresh();
+    protected override void OnOpen() => Refresh();
 
     protected override void AddListeners() => DataDispatcher.AddListener(DiamondKey, Refresh);
 

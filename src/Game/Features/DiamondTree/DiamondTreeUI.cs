@@ -23,7 +23,7 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
         Panel.Rate.SetText(model.Rate.ToString("0.00%", CultureInfo.InvariantCulture));
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         timer = TimerUtil.GetTimer().AddLoopTimer(1, _ => Tick());
         Tick();

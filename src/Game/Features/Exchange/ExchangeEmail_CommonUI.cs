@@ -23,9 +23,9 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         form.Confirm.OnClick(Confirm);
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        data = (ExchangeData_Common)param!;
+        data = Ctrl<ExchangeEmail_CommonUICtrl>().Param;
         ExchangeUtil.ShowCard(form.Icon, form.Brand, data.cardType);
         form.Value.SetText(data.GetValueText());
         if (!string.IsNullOrEmpty(data.defaultText))
@@ -104,14 +104,8 @@ public sealed class ExchangeEmail_IndonesiaUI : ExchangeEmail_CommonUI
         account.Length != repeated.Length ? "NOT RIGHT" : null;
 }
 
-public sealed class ExchangeEmail_CommonUICtrl() : GuidedScreenCtrl<ExchangeEmail_CommonUI>(UICtrlMsg.ExchangeEmail_CommonOpen, UICtrlMsg.ExchangeEmail_CommonClose)
+public sealed class ExchangeEmail_CommonUICtrl() : GuidedScreenCtrl<ExchangeEmail_CommonUI, ExchangeData_Common>(UICtrlMsg.ExchangeEmail_CommonOpen, UICtrlMsg.ExchangeEmail_CommonClose)
 {
-    public override void OpenUI(object? param = null)
-    {
-        if (param is ExchangeData_Common)
-            base.OpenUI(param);
-    }
-
     protected override ExchangeEmail_CommonUI CreateView() =>
         ExchangeUtil.GetCountry() == Country_Common.Indonesia ? new ExchangeEmail_IndonesiaUI() : new ExchangeEmail_CommonUI();
 }

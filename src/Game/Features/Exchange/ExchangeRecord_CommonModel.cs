@@ -60,16 +60,13 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
             Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
-    private static void AddExchange(object? payload)
-    {
-        var exchange = (ExchangeData_Common)payload!;
+    private static void AddExchange(ExchangeData_Common exchange) =>
         Add(new RecordData_Common { cardType = exchange.cardType, amount = exchange.amount, email = exchange.email, exchangeTime = ExchangeUtil.GetNowSeconds() });
-    }
 
-    private static void Add(object? record)
+    private static void Add(RecordData_Common record)
     {
         Player.newExchangeRecord = true;
-        Player.exchangeRecord_Common.Add((RecordData_Common)record!);
+        Player.exchangeRecord_Common.Add(record);
         Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 }

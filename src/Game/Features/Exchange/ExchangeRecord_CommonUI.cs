@@ -12,7 +12,7 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         var records = ExchangeRecord_CommonModel.GetRecords();
         Panel.RowsPage.SelectedIndex = records.Count > 0 ? 0 : 1;

@@ -11,9 +11,9 @@ public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        data = (ExchangeData_Common)param!;
+        data = Ctrl<ExchangeSuccess_CommonUICtrl>().Param;
         ExchangeUtil.ShowCard(Panel.Icon, Panel.Brand, data.cardType);
         Panel.Value.SetText(data.GetValueText());
     }
@@ -21,11 +21,4 @@ public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
     protected override void OnClose() => data.endCallback?.Invoke();
 }
 
-public sealed class ExchangeSuccess_CommonUICtrl() : GuidedScreenCtrl<ExchangeSuccess_CommonUI>(UICtrlMsg.ExchangeSuccess_CommonOpen, UICtrlMsg.ExchangeSuccess_CommonClose)
-{
-    public override void OpenUI(object? param = null)
-    {
-        if (param is ExchangeData_Common)
-            base.OpenUI(param);
-    }
-}
+public sealed class ExchangeSuccess_CommonUICtrl() : GuidedScreenCtrl<ExchangeSuccess_CommonUI, ExchangeData_Common>(UICtrlMsg.ExchangeSuccess_CommonOpen, UICtrlMsg.ExchangeSuccess_CommonClose);

@@ -58,9 +58,9 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             ExchangeType_Common.SpecCoin => UICtrlMsg.SpecCoinExchangeFinished,
             ExchangeType_Common.Gift => UICtrlMsg.GiftExchangeFinished,
             ExchangeType_Common.Invite => UICtrlMsg.InviteExchangeFinished,
-            _ => 0u,
+            _ => null,
         };
-        if (data.isDispatchFinishEvt && message != 0)
+        if (data.isDispatchFinishEvt && message != null)
             UICtrlDispatcher.Dispatch(message, data);
     }
 

@@ -46,10 +46,11 @@ public sealed class Exchange_CommonModel : BaseModel
         player.historyMaxAmazon = Math.Max(player.historyMaxAmazon, player.AmazonCoin);
     }
 
-    private static void CountExchange(object? param)
+    private static void CountExchange(ExchangeData_Common exchange)
     {
-        if (param is not ExchangeData_Common { exchangeType: ExchangeType_Common.SpecCoin, item_id: var id })
+        if (exchange.exchangeType != ExchangeType_Common.SpecCoin)
             return;
+        var id = exchange.item_id;
         var counts = PlayerDataMgr.Instance.exchangeCountDic;
         counts[id] = counts.GetValueOrDefault(id) + 1;
         PlayerDataMgr.Instance.SaveField(nameof(PlayerDataMgr.exchangeCountDic));

@@ -34,7 +34,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     }
 
     /// <summary>Shows what there is to win, then turns the cards face down.</summary>
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         bonus = FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardSchedule);
         prizes = [.. cards.Select(static _ => FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardValue))];

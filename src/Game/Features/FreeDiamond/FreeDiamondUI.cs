@@ -16,13 +16,13 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
         Panel.Claim.SetClick(Claim);
     }
 
-    protected override void OnOpenBefore(object? param)
+    protected override void OnOpenBefore()
     {
         row = RewardUtil.GetDiamondOutputRow();
         amount = RewardUtil.DrawGameValue(row);
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         Panel.Amount.SetText("X " + amount.ToString(CultureInfo.InvariantCulture));
         var isVideo = Panel.Hint.Visible = row is { IsVideo: true };

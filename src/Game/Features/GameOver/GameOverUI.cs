@@ -15,7 +15,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         Panel.GiveUp.OnClick(GiveUp);
     }
 
-    protected override void OnOpenBefore(object? param)
+    protected override void OnOpenBefore()
     {
         var (score, target) = (ScoreSystem.CurrentScore, ScoreSystem.TargetScore());
         Panel.Score.SetText(score);

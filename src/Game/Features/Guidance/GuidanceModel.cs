@@ -60,8 +60,8 @@ public sealed class GuidanceModel : BaseModel
     public void AddUIGuidance(string uiName, string ctrlName)
     {
         guidedUINames.Add(uiName);
-        if (ModuleMgr.GetUICtrl(ctrlName)?.GetCloseMsgId(uiName) is { } closeId and not 0)
-            UICtrlDispatcher.AddOnceListener(closeId, _ => RemoveUIGuidance(uiName));
+        if (ModuleMgr.GetUICtrl(ctrlName)?.GetCloseMsg(uiName) is { } close)
+            UICtrlDispatcher.AddOnceListener(close, () => RemoveUIGuidance(uiName));
     }
 
     public void RemoveUIGuidance(string uiName) => guidedUINames.Remove(uiName);

@@ -8,7 +8,6 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     private const int FirstTextId = 70000;
     private const float TipGap = 60;
     private const float HandPlace = 0.8f;
-    private GuidanceRequest? request;
 
     private UIGraph Hole => Panel.Mask.Hole;
 
@@ -23,11 +22,9 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 
     protected override void OnCreate() => Panel.Next.OnClick(GoOn);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        request = param as GuidanceRequest;
-        if (request == null)
-            return;
+        var request = Ctrl<GuidanceUICtrl>().Param;
         Panel.Mask.Alpha = request.ShowMask ? 1 : 0;
         Hole.Visible = request.Parts.HasFlag(GuidanceParts.Area);
         Panel.TipGroup.Visible = request.Parts.HasFlag(GuidanceParts.Font);
@@ -63,18 +60,18 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     private void GoOn()
     {
         Model<GuidanceModel>().CompleteCurrentStep();
-        request?.OnNext?.Invoke();
+        Ctrl<GuidanceUICtrl>().Param.OnNext?.Invoke();
     }
 
     private void HideParts() => Panel.TipGroup.Visible = Hole.Visible = Panel.Next.Visible = Panel.Hand.Visible = false;
 }
 
 /// <summary>A new step takes the place of the one before.</summary>
-public sealed class GuidanceUICtrl() : ScreenCtrl<GuidanceUI>(UICtrlMsg.GuidanceOpen, UICtrlMsg.GuidanceClose)
+public sealed class GuidanceUICtrl() : ScreenCtrl<GuidanceUI, GuidanceRequest>(UICtrlMsg.GuidanceOpen, UICtrlMsg.GuidanceClose)
 {
-    public override void OpenUI(object? param = null)
+    public override void OpenUI(GuidanceRequest request)
     {
         CloseUI();
-        base.OpenUI(param);
+        base.OpenUI(request);
     }
 }

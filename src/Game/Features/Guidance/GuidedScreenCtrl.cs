@@ -1,18 +1,14 @@
 namespace Quillmoor;
 
 /// <summary>The controller of a screen that keeps out of the tutorial's way, unless the tutorial counts on it.</summary>
-public abstract class GuidedScreenCtrl<T>(uint openId, uint closeId) : ScreenCtrl<T>(openId, closeId) where T : BaseUI, new()
+public abstract class GuidedScreenCtrl<T, P>(Msg<P> open, Msg close) : ScreenCtrl<T, P>(open, close) where T : BaseUI, new()
 {
     protected static GuidanceModel Guidance => Model<GuidanceModel>();
 
     /// <summary>The tutorial is in charge.</summary>
     protected virtual bool IsGuidanceOn => Guidance.IsGuiding;
 
-    public override void OpenUI(object? param = null)
-    {
-        if (!IsGuidanceOn || Guidance.IsGuidedUI(typeof(T).Name))
-            base.OpenUI(param);
-    }
+    protected override bool CanOpen => !IsGuidanceOn || Guidance.IsGuidedUI(typeof(T).Name);
 
     protected override void AddListeners()
     {
@@ -26,3 +22,6 @@ public abstract class GuidedScreenCtrl<T>(uint openId, uint closeId) : ScreenCtr
             view.RequestClose();
     }
 }
+
+/// <summary>The same for a screen that opens by itself.</summary>
+public abstract class GuidedScreenCtrl<T>(Msg open, Msg close) : GuidedScreenCtrl<T, ValueTuple>(open, close) where T : BaseUI, new();

@@ -11,24 +11,24 @@ public sealed class HelpUI : BaseUI<com_help>
 }
 
 /// <summary>The run begins a moment after the help was closed, which is asked for only once.</summary>
-public sealed class HelpUICtrl() : ScreenCtrl<HelpUI>(UICtrlMsg.HelpOpen, UICtrlMsg.HelpClose)
+public sealed class HelpUICtrl() : ScreenCtrl<HelpUI, TaskStep?>(UICtrlMsg.HelpOpen, UICtrlMsg.HelpClose)
 {
     private const double StartDelay = 0.3;
     private TaskStep? waiting;
 
     protected override bool IsQueued => true;
 
-    public override void OpenUI(object? param = null)
+    public override void OpenUI(TaskStep? step)
     {
-        waiting = param as TaskStep;
-        base.OpenUI(param);
+        waiting = step;
+        base.OpenUI(step);
     }
 
-    public override void CloseUI(object? param = null)
+    public override void CloseUI()
     {
         if (View != null)
             QMLocalDataCtrl.Instance.HasPropTutorial = true;
-        base.CloseUI(param);
+        base.CloseUI();
         waiting?.FinishAfter(StartDelay);
         waiting = null;
     }

@@ -21,7 +21,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         Panel.Link.SetText(Invite.GetInviteLink());
     }
 
-    protected override void OnOpen(object? param) => Refresh();
+    protected override void OnOpen() => Refresh();
 
     protected override void AddListeners()
     {

@@ -5,11 +5,7 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
 {
     private const int CodeLength = 7;
 
-    public override void OpenUI(object? param = null)
-    {
-        if (Model<LoginModel>().IsFunctionEnabled())
-            base.OpenUI(param);
-    }
+    protected override bool CanOpen => Model<LoginModel>().IsFunctionEnabled() && base.CanOpen;
 
     public void SubmitInviteCode(string code)
     {

@@ -17,11 +17,11 @@ public sealed class GameLoadingUI : BaseUI<com_gameLoading>
         info.MaskColor = SKColors.Transparent;
     }
 
-    protected override void OnOpenBefore(object? param) => SetSpinnerVisible(false);
+    protected override void OnOpenBefore() => SetSpinnerVisible(false);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        request = param as WaitRequest ?? DefaultRequest;
+        request = Ctrl<GameLoadingUICtrl>().Param ?? DefaultRequest;
         TimerUtil.GetSimpleTimer().AddTimer(SpinnerDelay, ShowSpinner);
     }
 
@@ -52,16 +52,16 @@ public sealed class GameLoadingUI : BaseUI<com_gameLoading>
     }
 }
 
-public sealed class GameLoadingUICtrl() : ScreenCtrl<GameLoadingUI>(UICtrlMsg.GameLoadingOpen, UICtrlMsg.GameLoadingClose)
+public sealed class GameLoadingUICtrl() : ScreenCtrl<GameLoadingUI, WaitRequest?>(UICtrlMsg.GameLoadingOpen, UICtrlMsg.GameLoadingClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenGameLoading;
 
     protected override void AddListeners()
     {
         base.AddListeners();
-        UICtrlDispatcher.AddListener(UICtrlMsg.GameLoadingShow, OpenUI);
-        AppDispatcher.AddListener(AppMsg.ShowWaiting, () => OpenUI());
+        UICtrlDispatcher.AddListener(UICtrlMsg.GameLoadingShow, () => OpenUI(null));
+        AppDispatcher.AddListener(AppMsg.ShowWaiting, () => OpenUI(null));
         AppDispatcher.AddListener(AppMsg.ShowWaitingTimeout, OpenUI);
-        AppDispatcher.AddListener(AppMsg.HideWaiting, () => CloseUI());
+        AppDispatcher.AddListener(AppMsg.HideWaiting, CloseUI);
     }
 }

@@ -21,7 +21,7 @@ public sealed class LoadingUI : BaseUI<com_loading>
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Loading;
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         Panel.Bar.Value = 0;
         if (Channel.ServerEnv == ServerEnv.LocalDebug)

@@ -10,8 +10,8 @@ public sealed class LoadingUICtrl() : ScreenCtrl<LoadingUI>(UICtrlMsg.LoadingOpe
     protected override void AddListeners()
     {
         base.AddListeners();
-        AppDispatcher.AddListener(AppMsg.ShowLoadingUI, () => OpenUI());
-        AppDispatcher.AddListener(AppMsg.HideLoadingUI, () => CloseUI());
+        AppDispatcher.AddListener(AppMsg.ShowLoadingUI, OpenUI);
+        AppDispatcher.AddListener(AppMsg.HideLoadingUI, CloseUI);
         AppDispatcher.AddListener(AppMsg.SetLoadingUIProgress, ShowProgress);
         AppDispatcher.AddListener(AppMsg.PreferencesParseError, OpenReconnect);
         AppDispatcher.AddListener(AppMsg.ConfigParseError, OpenReconnect);

@@ -9,7 +9,7 @@ public sealed class WaterMaskUI : BaseUI<com_waterMask>
 
     protected override void OnCreate() => Panel.Touchable = false;
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         var code = Model<LoginModel>().data?.invite_code ?? "";
         Panel.Mark.SetText(Channel.ServerEnv == ServerEnv.LocalDebug ? "TestServer_" + code : code);
@@ -23,6 +23,6 @@ public sealed class WaterMaskUICtrl() : ScreenCtrl<WaterMaskUI>(UICtrlMsg.WaterM
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, () => OpenUI());
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
     }
 }

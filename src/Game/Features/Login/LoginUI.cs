@@ -26,6 +26,6 @@ public sealed class LoginUICtrl() : ScreenCtrl<LoginUI>(UICtrlMsg.LoginOpen, UIC
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.AccountBound, () => CloseUI());
+        CtrlDispatcher.AddListener(CtrlMsg.AccountBound, CloseUI);
     }
 }

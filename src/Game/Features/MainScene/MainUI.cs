@@ -17,5 +17,5 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Pause.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.PauseOpen));
     }
 
-    protected override void OnOpen(object? param) => CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_main);
+    protected override void OnOpen() => CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_main);
 }

@@ -17,7 +17,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         Panel.Diamonds.OnClick(OpenDiamondExchange);
         OpenOnClick(Panel.Tree, UICtrlMsg.DiamondTreeOpen);
         OpenOnClick(Panel.Settings, UICtrlMsg.SettingOpen);
-        OpenOnClick(Panel.Free, UICtrlMsg.FreeDiamondOpen);
+        OnLoggedClick(Panel.Free, static () => UICtrlDispatcher.Dispatch(UICtrlMsg.FreeDiamondOpen, null));
         OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);
         OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
         OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
@@ -38,7 +38,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         });
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         Panel.Cash.Picture.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
         ShowCash();
@@ -57,7 +57,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
 
     protected override void OnClose() => RedSpotMgr.Instance.RemoveRedSpot(treeDot);
 
-    private static void OpenOnClick(UIButton button, uint message) => OnLoggedClick(button, () => UICtrlDispatcher.Dispatch(message));
+    private static void OpenOnClick(UIButton button, Msg message) => OnLoggedClick(button, () => UICtrlDispatcher.Dispatch(message));
 
     private static void OnLoggedClick(UIButton button, Action open) => button.OnClick(() =>
     {
@@ -94,6 +94,6 @@ public sealed class MoneyUICtrl() : ScreenCtrl<MoneyUI>(UICtrlMsg.MoneyOpen, UIC
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, () => OpenUI());
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
     }
 }

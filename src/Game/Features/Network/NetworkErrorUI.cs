@@ -47,5 +47,5 @@ public sealed class NetworkErrorUI : BaseUI<com_networkError>
 
 public sealed class NetworkErrorUICtrl : ScreenCtrl<NetworkErrorUI>
 {
-    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.OpenNetworkError, () => OpenUI());
+    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.OpenNetworkError, OpenUI);
 }

@@ -25,7 +25,7 @@ public sealed class ReconnectUI : BaseUI<com_retry>
 
     protected override void OnCreate() => Panel.Retry.OnClick(Retry);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         HideCountdown();
         Panel.Info.SetText($"{Channel.Current.GetAid()}\nver{Channel.Current.GetVer()}");

@@ -14,17 +14,14 @@ public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.Reconn
 
     private static NetStatus Status => WSNetMgr.Instance.NetStatus;
 
-    public override void OpenUI(object? param = null)
-    {
-        if (isAllowed && NetState.Instance.ReconnectUIAllowed && WeakNetworkCtrl.Instance.OfflineNotPossible() && !GameFlags.Instance.IsUpdateViewOpen)
-            base.OpenUI(param);
-    }
+    protected override bool CanOpen =>
+        isAllowed && NetState.Instance.ReconnectUIAllowed && WeakNetworkCtrl.Instance.OfflineNotPossible() && !GameFlags.Instance.IsUpdateViewOpen;
 
-    public override void CloseUI(object? param = null)
+    public override void CloseUI()
     {
         if (View == null)
             return;
-        base.CloseUI(param);
+        base.CloseUI();
         UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
     }
 
@@ -34,7 +31,7 @@ public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.Reconn
         if (Status is NetStatus.LoginFailed_MustDelay or NetStatus.PreferencesParseError or NetStatus.ConfigParseError)
             return;
         LoginCtrl.Instance.ConnectLogin();
-        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingOpen);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingOpen, null);
     }
 
     protected override void AddListeners()
@@ -46,11 +43,11 @@ public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.Reconn
         CtrlDispatcher.AddListener(CtrlMsg.LoginMustDelay, ShowCountdown);
         CtrlDispatcher.AddListener(CtrlMsg.LoginDelayOver, HideCountdown);
         CtrlDispatcher.AddListener(CtrlMsg.UpdateClosed, OpenWithoutNetwork);
-        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.NetworkDisconnected, () => OpenUI());
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.NetworkDisconnected, OpenUI);
         AppDispatcher.AddListener(AppMsg.NetConnected, StopLoginCheck);
         AppDispatcher.AddListener(AppMsg.NetConnecting, StartLoginCheck);
         foreach (var login in Logins)
-            CtrlDispatcher.AddListener(login, () => CloseUI());
+            CtrlDispatcher.AddListener(login, CloseUI);
         foreach (var loss in Losses)
             AppDispatcher.AddListener(loss, OpenAfterLoss);
     }

@@ -27,10 +27,10 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
         info.MaskColor = SKColors.Transparent;
     }
 
-    protected override void OnOpenBefore(object? param) => ShowData((PassRewardData)param!);
+    protected override void OnOpenBefore() => ShowData(Ctrl<PassRewardUICtrl>().Param);
 }
 
-public sealed class PassRewardUICtrl() : ScreenCtrl<PassRewardUI>(UICtrlMsg.PassRewardOpen, UICtrlMsg.PassRewardClose)
+public sealed class PassRewardUICtrl() : ScreenCtrl<PassRewardUI, PassRewardData>(UICtrlMsg.PassRewardOpen, UICtrlMsg.PassRewardClose)
 {
     protected override void AddListeners()
     {
@@ -41,5 +41,5 @@ public sealed class PassRewardUICtrl() : ScreenCtrl<PassRewardUI>(UICtrlMsg.Pass
 
     private void Blink() => View?.Blink();
 
-    private void ShowData(object? data) => View?.ShowData((PassRewardData)data!);
+    private void ShowData(PassRewardData data) => View?.ShowData(data);
 }

@@ -21,7 +21,7 @@ public sealed class PauseUI : BaseUI<com_pause>
         Panel.Exchange.OnClick(OpenCards);
     }
 
-    protected override void OnOpen(object? param) => ShowExchange();
+    protected override void OnOpen() => ShowExchange();
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowExchange);
 

@@ -64,5 +64,5 @@ public sealed class BrushPropUICtrl() : ChosenCellCtrl<BrushPropUI>(UICtrlMsg.Br
 
     protected override void ShowAt(BrushPropUI view, (int X, int Y) cell) => view.ShowAt(LevelEntity.GetCellPosition(cell));
 
-    private void SetColors(object? colors) => View?.SetColors((int[])colors!);
+    private void SetColors(int[] colors) => View?.SetColors(colors);
 }

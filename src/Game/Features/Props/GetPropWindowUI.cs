@@ -27,7 +27,7 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         Panel.Close.OnClick(RequestClose);
     }
 
-    protected override void OnOpenBefore(object? param) => Panel.PropPage.SelectedIndex = prop = (int)param!;
+    protected override void OnOpenBefore() => Panel.PropPage.SelectedIndex = prop = Ctrl<GetPropWindowUICtrl>().Param;
 
     private void BuyWithDiamonds()
     {
@@ -52,9 +52,9 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         var data = QMLocalDataCtrl.Instance;
         data.PropCount[prop]++;
         data.SavePropCount();
-        UICtrlDispatcher.Dispatch(UICtrlMsg.RefreshScore);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.RefreshScore, false);
         GameDispatcher.Dispatch(GameMsg.PropSelected, prop);
     }
 }
 
-public sealed class GetPropWindowUICtrl() : ScreenCtrl<GetPropWindowUI>(UICtrlMsg.GetPropWindowOpen, UICtrlMsg.GetPropWindowClose);
+public sealed class GetPropWindowUICtrl() : ScreenCtrl<GetPropWindowUI, int>(UICtrlMsg.GetPropWindowOpen, UICtrlMsg.GetPropWindowClose);

@@ -19,9 +19,9 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         Panel.Close.OnClick(Decline);
     }
 
-    protected override void OnOpenBefore(object? param)
+    protected override void OnOpenBefore()
     {
-        offer = (PropPushData)param!;
+        offer = Ctrl<PropPushUICtrl>().Param;
         kind = offer.IsTips ? "tips" : "failed";
         ChannelMgr.Instance.SendEvent(kind + "_popup");
         Panel.KindPage.SelectedIndex = offer.IsTips ? 0 : 1;
@@ -75,4 +75,4 @@ public sealed class PropPushUI : BaseUI<com_propPush>
     }
 }
 
-public sealed class PropPushUICtrl() : ScreenCtrl<PropPushUI>(UICtrlMsg.PropPushOpen, UICtrlMsg.PropPushClose);
+public sealed class PropPushUICtrl() : ScreenCtrl<PropPushUI, PropPushData>(UICtrlMsg.PropPushOpen, UICtrlMsg.PropPushClose);

@@ -9,7 +9,7 @@ public sealed class LotteryRankUI : BaseUI<com_lotteryRank>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         var winners = Model<RaffleModel>().history?.history ?? [];
         Panel.RowsPage.SelectedIndex = winners.Count > 0 ? 0 : 1;

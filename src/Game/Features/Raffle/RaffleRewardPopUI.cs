@@ -12,7 +12,7 @@ public enum RaffleRewardKind
 public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
 {
     private const int TicketPage = 4;
-    private RaffleRewardKind? kind;
+    private RaffleRewardKind kind;
 
     protected override void OnConfig(UIInfo info)
     {
@@ -22,9 +22,9 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
 
     protected override void OnCreate() => Panel.Claim.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        kind = param as RaffleRewardKind?;
+        kind = Ctrl<RaffleRewardPopUICtrl>().Param;
         if (kind == RaffleRewardKind.reward && Model<RaffleModel>().info is { } info)
         {
             Panel.Content.Amount.SetText((RewardKind)info.reward_type == RewardKind.diamond ? info.credit : "$" + info.USDs);
@@ -46,7 +46,7 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
     }
 }
 
-public sealed class RaffleRewardPopUICtrl() : ScreenCtrl<RaffleRewardPopUI>(UICtrlMsg.RaffleRewardPopOpen, UICtrlMsg.RaffleRewardPopClose)
+public sealed class RaffleRewardPopUICtrl() : ScreenCtrl<RaffleRewardPopUI, RaffleRewardKind>(UICtrlMsg.RaffleRewardPopOpen, UICtrlMsg.RaffleRewardPopClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 }

@@ -31,20 +31,20 @@ public sealed class RaffleRulesUICtrl() : ScreenCtrl<RaffleRulesUI>(UICtrlMsg.Ra
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
-    public override void OpenUI(object? param = null)
+    public override void OpenUI()
     {
         if (PlayerDataMgr.Instance.raffleGuide_Game)
         {
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleRulesDone);
             return;
         }
-        base.OpenUI(param);
+        base.OpenUI();
         PlayerDataMgr.Instance.raffleGuide_Game = true;
     }
 
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffleRules, () => OpenUI());
+        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffleRules, OpenUI);
     }
 }

@@ -56,7 +56,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         Panel.Winners.OnClick(OpenWinners);
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         ShowCredits();
         RefreshAll();

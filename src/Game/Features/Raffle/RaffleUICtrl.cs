@@ -7,11 +7,11 @@ public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, 
 
     protected override bool IsQueued => true;
 
-    public override void OpenUI(object? param = null)
+    public override void OpenUI()
     {
         if (CommonUtil.Instance.IsGiftsOn())
         {
-            base.OpenUI(param);
+            base.OpenUI();
             return;
         }
         CommonUtil.Instance.ShowTips(LangueText.GetText("Function not open"));
@@ -19,9 +19,9 @@ public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, 
     }
 
     /// <summary>The popups of a start go on.</summary>
-    public override void CloseUI(object? param = null)
+    public override void CloseUI()
     {
-        base.CloseUI(param);
+        base.CloseUI();
         CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
     }
 
@@ -29,7 +29,7 @@ public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, 
     {
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.UIOpened, OnOpened);
-        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffle, () => OpenUI());
+        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffle, OpenUI);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleStateStored, OnState);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
     }

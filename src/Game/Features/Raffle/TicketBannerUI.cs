@@ -5,14 +5,16 @@ namespace Quillmoor;
 /// <summary>Tells for a moment how many tickets have come.</summary>
 public sealed class TicketBannerUI : BaseUI<com_getTicketBannerAnim>
 {
+    public required int Tickets { get; init; }
+
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Highest;
 
     protected override void OnCreate() => Panel.Opaque = false;
 
-    protected override void OnOpen(object? tickets)
+    protected override void OnOpen()
     {
-        Panel.Banner.Tickets.SetText(tickets);
-        Panel.ShowMove.Play(() => Ctrl<TicketBannerUICtrl>().CloseUI(this));
+        Panel.Banner.Tickets.SetText(Tickets);
+        Panel.ShowMove.Play(Close);
     }
 }
 
@@ -21,18 +23,16 @@ public sealed class TicketBannerUICtrl : BaseUICtrl
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
-    public override void OpenUI(object? tickets)
-    {
-        var view = new TicketBannerUI { UIName = nameof(TicketBannerUI) };
-        view.Create(this);
-        view.Open(tickets);
-    }
-
-    public override void CloseUI(object? view) => (view as TicketBannerUI)?.Close();
-
     protected override void AddListeners()
     {
-        UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerOpen, OpenUI);
-        UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerClose, CloseUI);
+        UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerOpen, Open);
+        UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerClose, static view => view.Close());
+    }
+
+    private void Open(int tickets)
+    {
+        var view = new TicketBannerUI { UIName = nameof(TicketBannerUI), Tickets = tickets };
+        view.Create(this);
+        view.Open();
     }
 }

@@ -21,7 +21,7 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
     }
 
     /// <summary>Counts as asked, whatever the answer.</summary>
-    protected override void OnOpen(object? param) => QMLocalDataCtrl.Instance.IsRate = true;
+    protected override void OnOpen() => QMLocalDataCtrl.Instance.IsRate = true;
 
     private void Show(int count)
     {

@@ -1,24 +1,21 @@
 namespace Quillmoor;
 
 /// <summary>The controller of a popup that somebody waits for: he goes on when it closes, whoever closes it, or at once when it does not open.</summary>
-public abstract class AwaitedCtrl<T>(uint openId, uint closeId) : ScreenCtrl<T>(openId, closeId) where T : BaseUI, new()
+public abstract class AwaitedCtrl<T>(Msg<Action?> open, Msg close) : ScreenCtrl<T, Action?>(open, close) where T : BaseUI, new()
 {
     private Action? done;
 
-    protected virtual bool CanOpen => true;
-
-    public override void OpenUI(object? param = null)
+    public override void OpenUI(Action? then)
     {
-        done += param as Action;
-        if (CanOpen)
-            base.OpenUI(param);
+        done += then;
+        base.OpenUI(then);
         if (View == null)
             GoOn();
     }
 
-    public override void CloseUI(object? param = null)
+    public override void CloseUI()
     {
-        base.CloseUI(param);
+        base.CloseUI();
         GoOn();
     }
 

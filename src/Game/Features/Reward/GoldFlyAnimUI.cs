@@ -9,8 +9,10 @@ public sealed record FlyAnimInfo(RewardDisplay Target, double From, double To, A
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 {
     private const float IconScale = 1.2f;
-    private FlyAnimInfo? info;
     private SceneObject? burst;
+    private bool isPaid;
+
+    public required FlyAnimInfo Info { get; init; }
 
     protected override void OnConfig(UIInfo info)
     {
@@ -18,16 +20,9 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         info.HasMask = GameFlags.Instance.AnimationMask;
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        info = param as FlyAnimInfo;
-        if (info == null)
-        {
-            LogUtil.LogWarning("GoldFlyAnimUI animInfo is null!");
-            Finish();
-            return;
-        }
-        if (info.Target.Item is { } item)
+        if (Info.Target.Item is { } item)
             UIMgr.SetUIObjectLayer(UILayer.Animation, item);
         burst = AssetLoader.SyncLoadInstance("particleAnim/GoldFly/GoldFly");
         if (burst?.Get<ParticleRenderer>() is not { } pieces)
@@ -36,10 +31,10 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
             return;
         }
         Panel.Holder.NativeObject = burst;
-        pieces.Sprite = info.Target.Icon ?? pieces.Sprite;
-        pieces.Style = pieces.Style with { Count = info.Count, Size = new Vector2((info.Target.Mark?.Parent?.Height ?? 0) / 100 * IconScale) };
+        pieces.Sprite = Info.Target.Icon ?? pieces.Sprite;
+        pieces.Style = pieces.Style with { Count = Info.Count, Size = new Vector2((Info.Target.Mark?.Parent?.Height ?? 0) / 100 * IconScale) };
         var flight = burst.Add<GoldFlyPar>();
-        var way = info.Target.Position - Panel.Holder.LocalToRoot(Vector2.Zero);
+        var way = Info.Target.Position - Panel.Holder.LocalToRoot(Vector2.Zero);
         flight.TargetPos = burst.ToWorld(new Vector3(way.X, -way.Y, 0) / 100);
         flight.Play(CountUp);
     }
@@ -52,54 +47,53 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
     private void CountUp()
     {
         var counting = RewardTransitionConfig.Instance.Counting;
-        if (info!.Target.Text is not { IsDisposed: false } text)
+        if (Info.Target.Text is not { IsDisposed: false } text)
         {
             Finish();
             return;
         }
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GetCoin);
         counting.GetValueOrDefault(text)?.Kill(complete: true);
-        var format = info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
-        counting[text] = GameRun.Current.Tweens.Run(info.CountSeconds, part => text.SetText(format(info.From + (info.To - info.From) * part))).Then(Finish);
+        var format = Info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
+        counting[text] = GameRun.Current.Tweens.Run(Info.CountSeconds, part => text.SetText(format(Info.From + (Info.To - Info.From) * part))).Then(Finish);
     }
 
     private void Finish()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.GoldFlyAnimClose, this);
-        if (info?.Target.Item is { } item)
+        if (Info.Target.Item is { } item)
             UIMgr.ResetUIObjectLayer(item);
         Pay();
     }
 
     private void Pay()
     {
-        var callback = info?.Callback;
-        info = info == null ? null : info with { Callback = null };
-        callback?.Invoke();
+        if (isPaid)
+            return;
+        isPaid = true;
+        Info.Callback?.Invoke();
     }
 }
 
 /// <summary>Runs any number of flying rewards at once.</summary>
 public sealed class GoldFlyAnimUICtrl : BaseUICtrl
 {
-    public override uint GetOpenMsgId(string uiName) => UICtrlMsg.GoldFlyAnimOpen;
+    public override BaseMsg GetOpenMsg(string uiName) => UICtrlMsg.GoldFlyAnimOpen;
 
-    public override uint GetCloseMsgId(string uiName) => UICtrlMsg.GoldFlyAnimClose;
-
-    public override void OpenUI(object? param)
-    {
-        var view = new GoldFlyAnimUI { UIName = nameof(GoldFlyAnimUI) };
-        view.Create(this);
-        view.Open(param);
-    }
-
-    public override void CloseUI(object? param) => (param as GoldFlyAnimUI)?.Close();
+    public override BaseMsg GetCloseMsg(string uiName) => UICtrlMsg.GoldFlyAnimClose;
 
     protected override void AddListeners()
     {
-        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimOpen, OpenUI);
-        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimClose, CloseUI);
+        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimOpen, Open);
+        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimClose, static view => view.Close());
         CtrlDispatcher.AddListener(CtrlMsg.RewardTargets, SetTargets);
+    }
+
+    private void Open(FlyAnimInfo info)
+    {
+        var view = new GoldFlyAnimUI { UIName = nameof(GoldFlyAnimUI), Info = info };
+        view.Create(this);
+        view.Open();
     }
 
     private static void SetTargets(TargetRegistration targets) => RewardTransitionConfig.Instance.Targets = targets;

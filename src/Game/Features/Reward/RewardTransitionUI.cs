@@ -8,9 +8,10 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
     private const double CountSeconds = 0.5;
     private static readonly string[] PicturePackages = ["A001_commonModule", "A000_common"];
 
-    private RewardTransitionData? data;
     private RewardDisplay target = new();
     private BaseUI? header;
+
+    public required RewardTransitionData Data { get; init; }
 
     protected override void OnConfig(UIInfo info)
     {
@@ -18,24 +19,21 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
         info.HasMask = GameFlags.Instance.AnimationMask;
     }
 
-    protected override void OnOpenBefore(object? param)
+    protected override void OnOpenBefore()
     {
         Panel.BurstMove.IgnoresTimeScale = true;
-        Panel.BurstMove.SetHook("EndAni", () => Ctrl<RewardTransitionUICtrl>().CloseUI(this));
+        Panel.BurstMove.SetHook("EndAni", () => UICtrlDispatcher.Dispatch(UICtrlMsg.RewardTransitionClose, this));
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        data = param as RewardTransitionData;
-        if (data == null)
-            return;
         var targets = RewardTransitionConfig.Instance.Targets;
-        target = data.Kind switch
+        target = Data.Kind switch
         {
             RewardKind.coin => targets.Coin,
             RewardKind.diamond => targets.Diamond,
             RewardKind.cash => targets.Cash,
-            _ => new RewardDisplay(Text: data.Other?.Text, Format: data.Other?.Format),
+            _ => new RewardDisplay(Text: Data.Other?.Text, Format: Data.Other?.Format),
         };
         SetPieces();
         SetCount();
@@ -45,8 +43,8 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 
     protected override void OnClose()
     {
-        data?.Callback?.Invoke();
-        if (data?.Lifted is { } lifted)
+        Data.Callback?.Invoke();
+        if (Data.Lifted is { } lifted)
             UIMgr.ResetUIObjectLayer(lifted);
         if (header is { IsClosed: false })
             UIMgr.SetUILayerAddBottom(header.Root, header.UIInfo.Layer);
@@ -54,17 +52,17 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 
     private void SetPieces()
     {
-        var place = data!.TargetPosition != default ? new Vector2(data.TargetPosition.X, data.TargetPosition.Y) : data.Other?.Position ?? target.Position;
+        var place = Data.TargetPosition != default ? new Vector2(Data.TargetPosition.X, Data.TargetPosition.Y) : Data.Other?.Position ?? target.Position;
         var pieces = Panel.Children.OfType<UILoader>().ToArray();
         for (var i = 0; i < pieces.Length; i++)
         {
             var label = "endMove" + (i + 1);
             Panel.BurstMove.SetValue(label, place.X, place.Y);
-            Panel.BurstMove.SetHook(label, () => AudioMgr.Instance.PlayDynamicEffect(data.Sound ?? ""));
+            Panel.BurstMove.SetHook(label, () => AudioMgr.Instance.PlayDynamicEffect(Data.Sound ?? ""));
             if (target.Icon != null)
                 pieces[i].Texture = target.Icon;
             else
-                pieces[i].Url = data.Other?.IconUrl ?? PictureOf(data.Kind);
+                pieces[i].Url = Data.Other?.IconUrl ?? PictureOf(Data.Kind);
         }
     }
 
@@ -77,9 +75,9 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
     /// <summary>Starts when the pieces do; a later reward for the same number takes it over.</summary>
     private void SetCount()
     {
-        if ((data!.Text ?? target.Text) is not { IsDisposed: false } text)
+        if ((Data.Text ?? target.Text) is not { IsDisposed: false } text)
             return;
-        var format = target.Format ?? DefaultFormat(data.Kind);
+        var format = target.Format ?? DefaultFormat(Data.Kind);
         Show(0);
         var counting = RewardTransitionConfig.Instance.Counting;
         Panel.BurstMove.SetHook("startMove", () =>
@@ -88,7 +86,7 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
             counting[text] = GameRun.Current.Tweens.Run(CountSeconds, Show).IgnoreTimeScale().For(text);
         });
 
-        void Show(float part) => text.SetText(format(data.From + (data.To - data.From) * part));
+        void Show(float part) => text.SetText(format(Data.From + (Data.To - Data.From) * part));
     }
 
     private static Func<double, string> DefaultFormat(RewardKind kind) => kind switch
@@ -100,7 +98,7 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 
     private void Lift(string headerName)
     {
-        if (data!.Lifted is { } lifted)
+        if (Data.Lifted is { } lifted)
         {
             UIMgr.SetUIObjectLayer(UILayer.System, lifted);
             return;
@@ -117,27 +115,27 @@ public sealed class RewardTransitionUICtrl : BaseUICtrl
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRewardTransition;
 
-    public override void OpenUI(object? param)
+    protected override void AddListeners()
     {
-        var view = new RewardTransitionUI { UIName = nameof(RewardTransitionUI) };
+        UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionOpen, Open);
+        UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionClose, Close);
+    }
+
+    private void Open(RewardTransitionData data)
+    {
+        var view = new RewardTransitionUI { UIName = nameof(RewardTransitionUI), Data = data };
         running.Add(view);
         GameFlags.Instance.IsRewardAnimPlaying = true;
         view.Create(this);
-        view.Open(param);
+        view.Open();
     }
 
-    public override void CloseUI(object? param)
+    private void Close(RewardTransitionUI view)
     {
-        if (param is not RewardTransitionUI view || !running.Remove(view))
+        if (!running.Remove(view))
             return;
         view.Close();
         if (running.Count == 0)
             GameFlags.Instance.IsRewardAnimPlaying = false;
-    }
-
-    protected override void AddListeners()
-    {
-        UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionOpen, OpenUI);
-        UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionClose, CloseUI);
     }
 }

@@ -17,7 +17,7 @@ public sealed class SignUI : BaseUI<com_signIn>
         Panel.Claim.OnClick(model.Sign);
     }
 
-    protected override void OnOpen(object? param) => Refresh();
+    protected override void OnOpen() => Refresh();
 
     protected override void AddListeners()
     {

@@ -9,7 +9,7 @@ public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param) => Panel.Account.SetText(PlayerDataMgr.Instance.account_old);
+    protected override void OnOpen() => Panel.Account.SetText(PlayerDataMgr.Instance.account_old);
 }
 
 public sealed class ExchangeAccountTips_oldUICtrl() : StarterCardCtrl<ExchangeAccountTips_oldUI>(UICtrlMsg.ExchangeAccountTips_oldOpen, UICtrlMsg.ExchangeAccountTips_oldClose);

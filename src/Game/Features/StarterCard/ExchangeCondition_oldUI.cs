@@ -23,7 +23,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         timer = TimerUtil.GetTimer().AddLoopTimer(1, _ => ShowTime());
         ShowTexts();

@@ -9,7 +9,7 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         ShowTasks();
         ShowCredits();

@@ -20,11 +20,11 @@ public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
         Panel.ShowMove.SetHook("end", () => Panel.Collect.Touchable = true);
     }
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        reward = param as CongratulationData;
-        Panel.Icon.Url = CommonIconMgr.GetCommonIconUrl(reward?.Icon ?? "");
-        Panel.Amount.SetText(string.Format(CultureInfo.InvariantCulture, reward?.Format ?? "", reward?.Amount));
+        reward = Ctrl<CommonCongratulationUICtrl>().Param;
+        Panel.Icon.Url = CommonIconMgr.GetCommonIconUrl(reward.Icon);
+        Panel.Amount.SetText(string.Format(CultureInfo.InvariantCulture, reward.Format, reward.Amount));
         Panel.ShowMove.Play();
     }
 
@@ -36,7 +36,7 @@ public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
     }
 }
 
-public sealed class CommonCongratulationUICtrl() : ScreenCtrl<CommonCongratulationUI>(UICtrlMsg.CommonCongratulationOpen, UICtrlMsg.CommonCongratulationClose)
+public sealed class CommonCongratulationUICtrl() : ScreenCtrl<CommonCongratulationUI, CongratulationData>(UICtrlMsg.CommonCongratulationOpen, UICtrlMsg.CommonCongratulationClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenCommonCongratulation;
 }

@@ -10,15 +10,15 @@ public sealed class TipsUI : BaseUI<com_tips>
 
     protected override void OnCreate() => Panel.Opaque = false;
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
-        Panel.Content.Tip.SetText(param as string ?? "");
+        Panel.Content.Tip.SetText(Ctrl<TipsUICtrl>().Param);
         Panel.Content.ShowMove.Play(RequestClose);
     }
 }
 
 /// <summary>Shows a line of text for a moment. One that comes while another is shown is dropped.</summary>
-public sealed class TipsUICtrl() : ScreenCtrl<TipsUI>(UICtrlMsg.TipsOpen, UICtrlMsg.TipsClose)
+public sealed class TipsUICtrl() : ScreenCtrl<TipsUI, string>(UICtrlMsg.TipsOpen, UICtrlMsg.TipsClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTips;
 

@@ -61,9 +61,5 @@ public sealed class QmToolsUI : BaseUI<com_mmTools>
 
 public sealed class MmToolsUICtrl() : ScreenCtrl<QmToolsUI>(UICtrlMsg.MmToolsOpen, UICtrlMsg.MmToolsClose)
 {
-    public override void OpenUI(object? param = null)
-    {
-        if (Channel.Current.GetBuildType() != AppBuildType.Release)
-            base.OpenUI(param);
-    }
+    protected override bool CanOpen => Channel.Current.GetBuildType() != AppBuildType.Release;
 }

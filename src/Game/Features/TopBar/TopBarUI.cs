@@ -101,7 +101,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         }
     }
 
-    protected override void OnOpenBefore(object? param) => Refresh(animated: false);
+    protected override void OnOpenBefore() => Refresh(animated: false);
 
     /// <summary>Tools wait until the board is at rest; they turn grey only between levels, or they would flicker with every move.</summary>
     protected override void OnRefresh()

@@ -26,7 +26,7 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
     {
         base.AddListeners();
         UICtrlDispatcher.AddListener(UICtrlMsg.RefreshScore, OnRefresh);
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, () => OpenUI());
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
         GameDispatcher.AddListener(GameMsg.PropSelected, OnPropSelected);
         GameDispatcher.AddListener(GameMsg.PropCancelled, OnPropEnded);
         GameDispatcher.AddListener(GameMsg.PropUsed, OnPropEnded);
@@ -39,7 +39,7 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
     private static void ShowScore(BlockScoreInfo info, Action<Vector2, int, SKColor>? show) =>
         show?.Invoke(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition(info.Cell)), info.Score, GameSettingConst.BlockColors[info.Color]);
 
-    private void OnRefresh(object? animated) => View?.Refresh(animated is true);
+    private void OnRefresh(bool animated) => View?.Refresh(animated);
 
     private void OnPropSelected(int index)
     {

@@ -6,18 +6,20 @@ public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, 
     private Update? update;
     private Action? onClose;
 
+    public bool IsMandatory { get; private set; }
+
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenUpdate;
 
     /// <summary>Hands the update to the platform; the screen stays open.</summary>
     public void OpenStore() => Channel.Current.UpdateApp(JsonUtil.ToJson(update));
 
-    public override void CloseUI(object? param = null)
+    public override void CloseUI()
     {
         if (View == null)
             return;
         var next = onClose;
         onClose = null;
-        base.CloseUI(param);
+        base.CloseUI();
         next?.Invoke();
         GameFlags.Instance.IsUpdateViewOpen = false;
     }
@@ -29,18 +31,15 @@ public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, 
         UICtrlDispatcher.AddListener(UICtrlMsg.MandatoryUpdate, OnMandatoryUpdate);
     }
 
-    private void OnOptionalUpdate(object? param)
-    {
-        var notice = param as UpdateNotice;
-        Show(notice?.Update, notice?.Continue, isOptional: true);
-    }
+    private void OnOptionalUpdate(UpdateNotice notice) => Show(notice.Update, notice.Continue);
 
-    private void OnMandatoryUpdate(object? param) => Show(param as Update, null, isOptional: false);
+    private void OnMandatoryUpdate(Update offered) => Show(offered, null);
 
-    private void Show(Update? offered, Action? next, bool isOptional)
+    private void Show(Update offered, Action? next)
     {
+        IsMandatory = next == null;
         GameFlags.Instance.IsUpdateViewOpen = true;
         (update, onClose) = (offered, next);
-        OpenUI(isOptional ? 1 : 0);
+        OpenUI();
     }
 }
