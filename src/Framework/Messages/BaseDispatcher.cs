@@ -1,15 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>Carries messages by key to their listeners, at once and on the caller's stack.</summary>
-public abstract class BaseDispatcher<T, TKey, TParam> : IListeners<TKey, TParam>, IDisposable
-    where T : BaseDispatcher<T, TKey, TParam>, new()
+/// <summary>Carries messages to their listeners, at once and on the caller's stack.</summary>
+public abstract class BaseDispatcher<T, TKey> : IListeners<TKey>, IDisposable
+    where T : BaseDispatcher<T, TKey>, new()
     where TKey : notnull
 {
     public static T Instance => GameRun.Current.Single<T>();
 
     public KeyedListenerTable<TKey> Listeners { get; } = new();
-
-    public virtual void Dispatch(TKey key, TParam param = default!) => Listeners.Dispatch(key, param);
 
     public void Clear() => Listeners.Clear();
 
@@ -20,4 +18,18 @@ public abstract class BaseDispatcher<T, TKey, TParam> : IListeners<TKey, TParam>
         Clear();
         GC.SuppressFinalize(this);
     }
+}
+
+/// <summary>A dispatcher whose messages are keys that all bring the same kind of payload.</summary>
+public abstract class BaseDispatcher<T, TKey, TParam> : BaseDispatcher<T, TKey>, IListeners<TKey, TParam>
+    where T : BaseDispatcher<T, TKey, TParam>, new()
+    where TKey : notnull
+{
+    public void Dispatch(TKey key, TParam param = default!) => Listeners.Dispatch(key, param);
+}
+
+/// <summary>A dispatcher for the messages of a table.</summary>
+public abstract class MsgDispatcher<T> : BaseDispatcher<T, BaseMsg>, IMsgDispatcher where T : MsgDispatcher<T>, new()
+{
+    public virtual void Dispatch<P>(Msg<P> msg, P param) => Listeners.Dispatch(msg, param);
 }

@@ -3,19 +3,21 @@ using System.Collections.Concurrent;
 namespace Quillmoor;
 
 /// <summary>Takes messages from any thread and delivers them on the main thread, once a frame.</summary>
-public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IMsgDispatcher, IListeners<uint, object?>
+public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IMsgDispatcher
     where TSelf : BaseMainThreadDispatcher<TSelf>, new()
 {
     private readonly ConcurrentQueue<Action> waiting = new();
 
-    public KeyedListenerTable<uint> Listeners { get; } = new();
+    public KeyedListenerTable<BaseMsg> Listeners { get; } = new();
 
     protected override string GroupName => FrameRoots.Dispatcher;
 
     /// <summary>Hands a message over from any thread. What nobody listens to now is dropped.</summary>
-    public void Dispatch<P>(Msg<P> msg, P param) => Enqueue(msg.Id, param);
-
-    public void Dispatch(uint key, object? param = null) => Enqueue(key, param);
+    public void Dispatch<P>(Msg<P> msg, P param)
+    {
+        if (this.HasListener(msg))
+            waiting.Enqueue(() => Listeners.Dispatch(msg, param));
+    }
 
     public void Clear()
     {
@@ -33,12 +35,6 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
     {
         base.OnDestroy();
         Clear();
-    }
-
-    private void Enqueue<P>(uint id, P param)
-    {
-        if (Listeners.HasKey(id))
-            waiting.Enqueue(() => Listeners.Dispatch(id, param));
     }
 }
 

@@ -1,22 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>A dispatcher for the messages of a table.</summary>
-public abstract class MsgDispatcher<T> : BaseDispatcher<T, uint, object?>, IMsgDispatcher where T : MsgDispatcher<T>, new()
-{
-    public void Dispatch<P>(Msg<P> msg, P param) => Deliver(msg.Id, param);
-
-    public override void Dispatch(uint key, object? param = null) => Deliver(key, param);
-
-    protected virtual void Deliver<P>(uint id, P param) => Listeners.Dispatch(id, param);
-}
-
 /// <summary>
 /// <see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.
 /// </summary>
 public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
 {
     /// <summary>Whoever tells of a step in the game's life goes on with it, whatever a listener does.</summary>
-    protected override void Deliver<P>(uint id, P param) => GameRun.Current.Guard(() => base.Deliver(id, param), nameof(AppDispatcher));
+    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
 }
 
 /// <summary><see cref="CtrlMsg"/>: between controllers.</summary>
@@ -32,10 +22,10 @@ public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
 public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>;
 
 /// <summary>A stored field changed; the message is its key ("Preferences_maxScore"), without a payload.</summary>
-public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, object?>;
+public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, ValueTuple>;
 
-/// <summary>A timer of the server is over; the message is its tag, the payload its record.</summary>
-public sealed class NetTimerDispatcher : BaseDispatcher<NetTimerDispatcher, string, object?>;
+/// <summary>A timer of the server is over; the message is its tag.</summary>
+public sealed class NetTimerDispatcher : BaseDispatcher<NetTimerDispatcher, string, TimerCallBackData>;
 
 public sealed class IntDispatcher : BaseDispatcher<IntDispatcher, int, object?>;
 

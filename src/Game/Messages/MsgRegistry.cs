@@ -34,5 +34,5 @@ public static class MsgRegistry
     private static (string Table, string Field) Split(string name) => name.Split('.') is [var table, var field, ..] ? (table, field) : (name, "");
 
     private static IEnumerable<(string Name, BaseMsg Msg)> GetMessages(string table) => !Tables.TryGetValue(table, out var known) ? [] :
-        known.Table.GetFields(BindingFlags.Public | BindingFlags.Static).Select(static field => (field.Name, field.GetValue(null) as BaseMsg ?? new Msg((uint)field.GetValue(null)!)));
+        known.Table.GetFields(BindingFlags.Public | BindingFlags.Static).Select(static field => (field.Name, (BaseMsg)field.GetValue(null)!));
 }

@@ -74,7 +74,7 @@ public sealed class NetTimerTests : IDisposable
         game.Dispose();
         game = new HeadlessGame(game.Home, start: now).Start();
         foreach (var tag in new[] { "short", "stored", "long", "local", "server" })
-            NetTimerDispatcher.Instance.AddListener(tag, data => ended.Add(((TimerCallBackData)data!).tag!));
+            NetTimerDispatcher.Instance.AddListener(tag, data => ended.Add(data.tag!));
         game.Advance(2);
     }
 }
