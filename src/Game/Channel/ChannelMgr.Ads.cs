@@ -8,8 +8,8 @@ public sealed partial class ChannelMgr
     private const double VideoPollInterval = 5;
     private const double VideoWait = 5;
 
-    private readonly MsgArgs watchInterstitial = new(CtrlCommonMsg.WatchInterstitial) { int1Value = 1 };
-    private readonly MsgArgs watchVideo = new(CtrlCommonMsg.WatchVideo) { int1Value = 1 };
+    private readonly MsgArgs watchInterstitial = new(CtrlCommonMsg.WatchInterstitial, 1);
+    private readonly MsgArgs watchVideo = new(CtrlCommonMsg.WatchVideo, 1);
     private Action<bool>? interstitialDone;
     private Action<bool>? videoDone;
     private bool isVideoCached;

@@ -1,0 +1,122 @@
+using System.Runtime.CompilerServices;
+
+namespace Quillmoor.Tests;
+
+public sealed class EventTests : IDisposable
+{
+    private readonly HeadlessHost host = TestHost.Create();
+    private readonly List<string> seen = [];
+    private readonly EventNode node;
+
+    public EventTests() => node = new SceneObject("node").Add<EventNode>();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void The_highest_priority_hears_first_and_may_keep_an_event()
+    {
+        node.AttachListener("42", Listener("first 5"), priority: 5);
+        node.AttachListener(42, Listener("10"), priority: 10);
+        node.AttachListener(42, Listener("second 5", consumes: true), priority: 5);
+        node.AttachListener(42, Listener("once", consumes: true), dispatchOnce: true);
+        node.QueueEvent(42);
+        Assert.Empty(seen);
+        host.Advance(0.1);
+        node.QueueEvent(42);
+        Assert.Equal(["10", "first 5", "second 5"], seen);
+    }
+
+    [Fact]
+    public void A_listener_comes_with_the_next_frame_once_each_and_one_for_a_single_event_goes_after_it()
+    {
+        var late = Listener("late");
+        node.AttachListener("go", e =>
+        {
+            seen.Add($"once {((ValueEvent<int>)e).Value}");
+            node.AttachListener("go", late);
+            node.AttachListener("go", late);
+        }, dispatchOnce: true);
+        host.Advance(0.1);
+        node.QueueEvent("go", 1);
+        node.QueueEvent("go", 2);
+        host.Advance(0.1);
+        node.QueueEvent("go", 3);
+        node.DetachListener("go", late);
+        host.Advance(0.1);
+        node.QueueEvent("go", 4);
+        Assert.Equal(["once 1", "late"], seen);
+    }
+
+    [Fact]
+    public void A_node_for_threads_tells_in_the_loop_and_only_while_it_is_switched_on()
+    {
+        node.ThreadSafe = true;
+        node.AttachListener("go", Listener("go"));
+        host.Run.Step(0.02);
+        node.QueueEvent("go");
+        host.Run.Step(0.02);
+        Assert.Empty(seen);
+        node.Object.Active = false;
+        host.Run.Step(0.02);
+        Assert.Empty(seen);
+        node.Object.Active = true;
+        host.Run.Step(0.02);
+        Assert.Equal(["go"], seen);
+    }
+
+    [Fact]
+    public void Recorded_listeners_go_together_even_before_they_came()
+    {
+        var recorder = new EventNodeListenerRecorder();
+        var (a, b, c) = (Listener("a"), Listener("b"), Listener("c"));
+        recorder.Add(node, a, 7);
+        recorder.Add(node, b, "7");
+        recorder.Remove(node, b, "7");
+        host.Advance(0.1);
+        recorder.Add(node, a, 7);
+        Assert.Contains(host.Lines, static line => line.Message == "添加消息失败重复添加消息id=7");
+        node.QueueEvent(7);
+        recorder.Add(node, c, 7);
+        recorder.RemoveAll();
+        host.Advance(0.1);
+        node.QueueEvent(7);
+        Assert.Equal(["a"], seen);
+    }
+
+    [Fact]
+    public void A_weak_event_calls_the_last_one_first_and_keeps_no_target_alive()
+    {
+        var weak = new WeakEvent<string>();
+        var kept = new Target(seen, "kept");
+        AddLost(weak);
+        weak.AddHandler(kept.Hear);
+        weak.AddHandler(kept.Hear);
+        weak.AddHandler(HearStatic);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        weak.Invoke("1");
+        Assert.Equal(["kept 1", "kept 1"], seen);
+        Assert.Equal(3, weak.Count);
+        weak.RemoveHandler(kept.Hear);
+        Assert.Equal(1, weak.Count);
+        GC.KeepAlive(kept);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void AddLost(WeakEvent<string> weak) => weak.AddHandler(new Target(seen, "lost").Hear);
+
+    private static void HearStatic(string text) => Assert.Equal("1", text);
+
+    private Action<BaseEvent> Listener(string name, bool consumes = false) => e =>
+    {
+        seen.Add(name);
+        if (consumes)
+            e.Consume();
+    };
+
+    private sealed class Target(List<string> seen, string name)
+    {
+        public void Hear(string text) => seen.Add($"{name} {text}");
+    }
+}
