@@ -1,0 +1,43 @@
+namespace Quillmoor;
+
+/// <summary>Why a state of a stack comes to its top or leaves it.</summary>
+public enum StackStateAction
+{
+    Push = 0,
+    Pop = 1,
+
+    /// <summary>The machine itself ends.</summary>
+    Stop = 2,
+}
+
+/// <summary>A state for a <see cref="StackMachine{T}"/>, which always tells why it switches.</summary>
+public interface IStackState : IState
+{
+    void OnEnter(IState? other, StackStateAction action, object? parameter);
+
+    void OnLeave(IState? other, StackStateAction action, object? parameter);
+
+    void IState.OnEnter(IState? other, object? first, object? second) => OnEnter(other, (StackStateAction)first!, second);
+
+    void IState.OnLeave(IState? other, object? first, object? second) => OnLeave(other, (StackStateAction)first!, second);
+}
+
+/// <summary>A state of a stack that is no component.</summary>
+public abstract class BaseStackState : IStackState
+{
+    public uint StateId => 0;
+
+    public abstract void OnRegister(object machine);
+
+    public abstract void OnRemove(object machine);
+
+    public abstract void OnEnter(IState? other, StackStateAction action, object? parameter);
+
+    public abstract void OnLeave(IState? other, StackStateAction action, object? parameter);
+
+    public abstract void OnUpdate();
+
+    public abstract void OnFixedUpdate();
+
+    public abstract void OnLateUpdate();
+}

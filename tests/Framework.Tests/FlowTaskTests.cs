@@ -1,0 +1,56 @@
+namespace Quillmoor.Tests;
+
+public sealed class FlowTaskTests : IDisposable
+{
+    private readonly HeadlessHost host = TestHost.Create();
+
+    public void Dispose() => host.Dispose();
+
+    /// <summary>Each step is the number of updates after which it ends, below 0 badly.</summary>
+    [Theory]
+    [InlineData(ExecutionMode.RunInSequence, new int[0], true, new int[0])]
+    [InlineData(ExecutionMode.RunInSequence, new[] { 1, 3, 1 }, true, new[] { 1, 3, 1 })]
+    [InlineData(ExecutionMode.RunInSequence, new[] { 2, -1, 1 }, false, new[] { 2, 1, 0 })]
+    [InlineData(ExecutionMode.RunInParallel, new[] { 1, 4 }, true, new[] { 1, 4 })]
+    [InlineData(ExecutionMode.RunInParallel, new[] { 9, -2 }, false, new[] { 2, 2 })]
+    public void A_group_ends_well_when_all_steps_do_and_with_the_first_that_fails(
+        ExecutionMode mode, int[] steps, bool success, int[] updates)
+    {
+        bool? ended = null;
+        var group = new FlowTaskGroup(mode);
+        var tasks = steps.Select(static step => new CountedTask(step)).ToArray();
+        foreach (var task in tasks)
+            group.Add(task);
+        group.Run(null, how => ended = how);
+        host.Advance(1);
+        Assert.Equal(success, ended);
+        Assert.Equal(updates, tasks.Select(static task => task.Updates));
+        Assert.Equal(success ? TaskState.Success : TaskState.Failure, group.State);
+    }
+
+    [Fact]
+    public void An_end_is_reported_once_before_the_step_begins_anew()
+    {
+        var task = new CountedTask(1);
+        task.Finish(true);
+        Assert.Equal((TaskState.None, 1), (task.State, task.Ignored));
+        TaskState[] states = [task.Tick(null), task.Tick(null), task.Tick(null)];
+        Assert.Equal([TaskState.Success, TaskState.Success, TaskState.Success], states);
+        Assert.Equal((2, 1f), (task.Updates, task.Progress));
+    }
+
+    private sealed class CountedTask(int end) : FlowTask
+    {
+        public int Updates { get; private set; }
+
+        public int Ignored { get; private set; }
+
+        protected override void OnUpdate()
+        {
+            if (++Updates >= Math.Abs(end))
+                Finish(end > 0);
+        }
+
+        protected override void OnFinishIgnored() => Ignored++;
+    }
+}
