@@ -24,6 +24,8 @@ public abstract class Wait
 /// <summary>Waits for seconds of game time, or of unscaled time.</summary>
 public sealed class WaitSeconds(double seconds, bool unscaled = false) : Wait
 {
+    public double Seconds => seconds;
+
     public override bool IsOver(GameRun run, WaitStart since) =>
         run.Clock.Frame > since.Frame
         && (unscaled ? run.Clock.UnscaledTime - since.UnscaledTime : run.Clock.Time - since.Time) >= seconds - 1e-9;

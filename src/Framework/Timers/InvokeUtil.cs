@@ -15,16 +15,28 @@ public static class InvokeUtil
     public static void Run(int frames, Action action)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(frames);
-        CoroutineMgr.Instance.WaitForFrames(frames, action);
+        var (jobs, round) = (Current, Current.Round);
+        CoroutineMgr.Instance.WaitForFrames(frames, () =>
+        {
+            if (jobs.Round == round)
+                action();
+        });
     }
 
     public static void KillTags(params string[] tags) => Each(tags, static task => task.Remove());
 
     public static void PauseTags(params string[] tags) => Each(tags, static task => task.SetActive(false));
 
-    public static void ResumeTags(params string[] tags) => Each(tags, static task => task.SetActive(true));
+    public static void ResumeTags(params string[] tags) => Each(tags, static task => task.SetActive(true, keepsRest: true));
 
-    public static void KillAll() => Current.Timer.ClearAll();
+    /// <summary>Ends also what waits for frames and the sequences under way.</summary>
+    public static void KillAll()
+    {
+        Current.Round++;
+        Current.Timer.ClearAll();
+        Current.Sequences.ForEach(static sequence => sequence.Clear());
+        Current.Sequences.Clear();
+    }
 
     public static TaskSequence CreateSequence() => new();
 
@@ -36,7 +48,12 @@ public static class InvokeUtil
 
     public static TaskSequence AddDelayToSequence(TaskSequence sequence, double delay) => sequence.AddDelay(delay);
 
-    public static TimerTask RunSequence(TaskSequence sequence, double delay = 0) => Run(delay, () => sequence.Run());
+    public static TimerTask RunSequence(TaskSequence sequence, double delay = 0) => Run(delay, () =>
+    {
+        Current.Sequences.RemoveAll(static other => !other.IsRunning);
+        Current.Sequences.Add(sequence);
+        sequence.Run();
+    });
 
     private static void Each(string[] tags, Action<TimerTask> call)
     {
@@ -49,6 +66,11 @@ public static class InvokeUtil
         private Timer? timer;
 
         public int LastTag { get; set; }
+
+        /// <summary>Counts how often everything was ended.</summary>
+        public int Round { get; set; }
+
+        public List<TaskSequence> Sequences { get; } = [];
 
         /// <summary>Its tasks have their tag as argument.</summary>
         public Timer Timer => timer is { IsAlive: true } ? timer : timer = TimerMgr.Instance.CreateTimer(nameof(InvokeUtil), TimeType.Time);

@@ -19,6 +19,9 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
     private Action? onFinish = onFinish;
     private bool isDisposed;
 
+    /// <summary>True until the last step is finished.</summary>
+    internal bool IsRunning { get; private set; }
+
     public TaskSequence Add(Action<TaskStep> step)
     {
         steps.Add(new TaskStep(step));
@@ -40,8 +43,9 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
         if (isDisposed)
             return null;
         for (var i = 0; i < steps.Count; i++)
-            steps[i].Next = i + 1 < steps.Count ? steps[i + 1].Run : onFinish;
-        if (steps.Count > 0)
+            steps[i].Next = i + 1 < steps.Count ? steps[i + 1].Run : End;
+        IsRunning = steps.Count > 0;
+        if (IsRunning)
             steps[0].Run();
         return this;
     }
@@ -50,6 +54,7 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
 
     public void Clear()
     {
+        IsRunning = false;
         onFinish = null;
         foreach (var step in steps)
             step.Next = null;
@@ -60,5 +65,11 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
     {
         isDisposed = true;
         Clear();
+    }
+
+    private void End()
+    {
+        IsRunning = false;
+        onFinish?.Invoke();
     }
 }

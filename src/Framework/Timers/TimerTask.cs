@@ -3,6 +3,8 @@ namespace Quillmoor;
 /// <summary>One scheduled call of a <see cref="Timer"/>. Whoever keeps it can pause, fire and cancel it.</summary>
 public sealed class TimerTask(Timer timer, int repeatCount, double interval, Action<TimerTask>? onCallBack, params object?[] args)
 {
+    private double left;
+
     public Timer Timer { get; } = timer;
 
     /// <summary>How often it still fires; <see cref="Timer.InfiniteLoop"/> is without end.</summary>
@@ -23,14 +25,16 @@ public sealed class TimerTask(Timer timer, int repeatCount, double interval, Act
 
     public static bool IsValid(TimerTask? task) => task != null;
 
-    /// <summary>A task that goes on waits its whole interval again.</summary>
-    public void SetActive(bool active)
+    /// <summary>A task that goes on waits its whole interval again, or only what was left of it.</summary>
+    public void SetActive(bool active, bool keepsRest = false)
     {
         if (IsActive == active)
             return;
         IsActive = active;
-        if (active && !IsFrameUpdate)
-            TriggerTime = Timer.GetTriggerTime(Interval);
+        if (!active)
+            left = TriggerTime - Timer.Now;
+        else if (!IsFrameUpdate)
+            TriggerTime = Timer.GetTriggerTime(keepsRest ? left : Interval);
     }
 
     public void Invoke() => OnCallBack?.Invoke(this);

@@ -1,0 +1,54 @@
+using System.Threading;
+
+namespace Quillmoor.Tests;
+
+public sealed class ThreadTests : IDisposable
+{
+    private readonly HeadlessHost host = TestHost.Create();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Eight_jobs_run_at_once_and_a_failing_one_makes_room_too()
+    {
+        using var gate = new ManualResetEventSlim();
+        var (started, done) = (0, 0);
+        var threads = ThreadMgr.Instance;
+        for (var i = 0; i < 12; i++)
+        {
+            threads.RunAsyncThread(() =>
+            {
+                Interlocked.Increment(ref started);
+                gate.Wait(TestContext.Current.CancellationToken);
+                Interlocked.Increment(ref done);
+                throw new InvalidOperationException("on purpose");
+            });
+        }
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref started) >= 8, TimeSpan.FromSeconds(30)));
+        Assert.Equal(8, Volatile.Read(ref started));
+        gate.Set();
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref done) == 12, TimeSpan.FromSeconds(30)));
+    }
+
+    [Fact]
+    public void Calls_come_back_into_the_loop_in_the_next_frame_or_after_some_game_time()
+    {
+        var seen = new List<string>();
+        var threads = ThreadMgr.Instance;
+        threads.RunMainThread(0.5, () => seen.Add("later"));
+        threads.RunMainThread(-1, () => seen.Add("overdue"));
+        threads.RunMainThread(() =>
+        {
+            seen.Add("first");
+            threads.RunMainThread(() => seen.Add("second"));
+        });
+        host.Run.Step(0.02);
+        Assert.Equal(["overdue", "first"], seen);
+        host.Run.Clock.TimeScale = 0;
+        host.Advance(1);
+        Assert.Equal(["overdue", "first", "second"], seen);
+        host.Run.Clock.TimeScale = 1;
+        host.Advance(0.6);
+        Assert.Equal("later", seen[^1]);
+    }
+}
