@@ -13,7 +13,7 @@ public sealed class BoxCollider : Component
         return Math.Abs(local.X - Offset.X) <= Size.X / 2 && Math.Abs(local.Y - Offset.Y) <= Size.Y / 2;
     }
 
-    protected internal override void OnWake() => Run.Input.World.Areas.Add(this);
+    protected internal override void OnWake() => Run.Input.World.Add(this);
 
-    protected internal override void OnDestroy() => Run.Input.World.Areas.Remove(this);
+    protected internal override void OnDestroy() => Run.Input.World.Remove(this);
 }

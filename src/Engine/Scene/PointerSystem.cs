@@ -5,30 +5,43 @@ public sealed class PointerSystem(GameRun run)
 {
     private const float DragDistance = 10;
     private readonly PointerEvent pointer = new();
+    private readonly List<BoxCollider> areas = [];
     private bool dragging;
 
-    internal List<BoxCollider> Areas { get; } = [];
+    /// <summary>The areas of objects that can be touched, in the order in which they were made.</summary>
+    public IReadOnlyList<BoxCollider> Areas => areas;
 
-    public SceneObject? Selected { get; set; }
+    /// <summary>The object that the keys go to. The old one hears of a change, then the new one.</summary>
+    public SceneObject? Selected
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            var before = field;
+            field = value;
+            Execute(before, PointerKind.Deselect, pointer);
+            Execute(value, PointerKind.Select, pointer);
+        }
+    }
 
     /// <summary>All touchable objects at a point of the window, nearest first.</summary>
-    public List<SceneObject> RaycastAll(Vector2 at)
+    public List<SceneObject> RaycastAll(Vector2 at) => [.. run.Scene.Cameras
+        .Where(static camera => camera.IsActive && camera.CanPick)
+        .OrderByDescending(static camera => camera.Depth)
+        .SelectMany(camera => Raycast(camera, at, camera.CullingMask))];
+
+    /// <summary>The objects of some layers that a camera shows at a point of the window, nearest first.</summary>
+    public IEnumerable<SceneObject> Raycast(Camera camera, Vector2 at, int layerMask)
     {
-        var hits = new List<(SceneObject Item, float Depth, int Order, float Z)>();
-        foreach (var camera in run.Scene.Cameras)
-        {
-            if (!camera.IsActive || !camera.CanPick)
-                continue;
-            var point = camera.ScreenToWorld(at);
-            // What was made last is drawn last and lies nearest.
-            for (var i = Areas.Count - 1; i >= 0; i--)
-            {
-                var item = Areas[i].Object;
-                if (Areas[i].IsActive && (camera.CullingMask >> item.Layer & 1) != 0 && Areas[i].Contains(point))
-                    hits.Add((item, camera.Depth, item.Get<Renderer>()?.SortingOrder ?? 0, item.Position.Z));
-            }
-        }
-        return [.. hits.OrderByDescending(hit => hit.Depth).ThenByDescending(hit => hit.Order).ThenBy(hit => hit.Z).Select(hit => hit.Item)];
+        var point = camera.ScreenToWorld(at);
+        // What was made last is drawn last and lies nearest.
+        return areas.Where(area => area.IsActive && (layerMask >> area.Object.Layer & 1) != 0 && area.Contains(point))
+            .Select(static area => area.Object)
+            .Reverse()
+            .OrderByDescending(static item => item.Get<Renderer>()?.SortingOrder ?? 0)
+            .ThenBy(static item => item.Position.Z);
     }
 
     /// <summary>Runs one kind of call on an object; tells whether anything there handles it.</summary>
@@ -84,10 +97,17 @@ public sealed class PointerSystem(GameRun run)
     /// <summary>Ends what the pointer does without a click, as when input is switched off.</summary>
     internal void Cancel() => Release(isClick: false);
 
+    internal void Add(BoxCollider area) => areas.Add(area);
+
+    internal void Remove(BoxCollider area) => areas.Remove(area);
+
     internal void Update()
     {
-        if (Selected is { IsAlive: true })
-            Execute(Selected, PointerKind.UpdateSelected, pointer);
+        if (Selected is not { IsAlive: true })
+            return;
+        Execute(Selected, PointerKind.UpdateSelected, pointer);
+        if (run.Input.WentDown(Key.Enter))
+            Execute(Selected, PointerKind.Submit, pointer);
     }
 
     private void Hover(SceneObject? now)
