@@ -10,12 +10,28 @@ public static class UIGeometryUtil
         return new SKRect(start.X, start.Y, end.X, end.Y);
     }
 
-    /// <summary>Moves an object to a point of the stage.</summary>
-    public static void SetRootPosition(UIObject item, Vector2 point) => item.Position = item.Parent?.RootToLocal(point) ?? point;
+    /// <summary>Where the object stands on the stage, or another point of its parent.</summary>
+    public static Vector2 GetRootPosition(UIObject item, Vector2? point = null) =>
+        item.Parent?.LocalToRoot(point ?? item.Position) ?? point ?? item.Position;
 
-    public static void SetWorldPosition(UIObject item, Vector3 point) => SetRootPosition(item, CameraMgr.Instance.WorldToUIRoot(point));
+    /// <summary>From the stage into the space in which the object is placed.</summary>
+    public static Vector2 RootToLocal(UIObject item, Vector2 point) => item.Parent?.RootToLocal(point) ?? point;
 
-    public static Vector3 UIToWorld(UIObject item) => CameraMgr.Instance.UIRootToWorld(item.LocalToRoot(Vector2.Zero));
+    public static void SetRootPosition(UIObject item, Vector2 point) => item.Position = RootToLocal(item, point);
+
+    /// <summary>Where the object stands in the world, or another point of its parent.</summary>
+    public static Vector3 UIToWorld(UIObject item, Vector2? point = null) => CameraMgr.Instance.UIRootToWorld(GetRootPosition(item, point));
+
+    /// <summary>From the world into the space in which the object is placed.</summary>
+    public static Vector2 WorldToUI(UIObject item, Vector3 point) => RootToLocal(item, CameraMgr.Instance.WorldToUIRoot(point));
+
+    public static void SetWorldPosition(UIObject item, Vector3 point) => item.Position = WorldToUI(item, point);
+
+    /// <summary>Where a thing of the world is seen on the stage.</summary>
+    public static Vector2 GetTransformUIPosition(SceneObject item) => CameraMgr.Instance.WorldToUIRoot(item.Position);
+
+    public static void SetTransformFromUIPosition(SceneObject item, Vector2 point) =>
+        item.Position = CameraMgr.Instance.UIRootToWorld(point);
 
     /// <summary>Moves an object by as much as it reaches over the edges of another.</summary>
     public static void ClampInside(UIObject item, UIObject container)
@@ -24,17 +40,23 @@ public static class UIGeometryUtil
         var moved = new Vector2(
             Math.Max(0, outer.Left - inner.Left) - Math.Max(0, inner.Right - outer.Right),
             Math.Max(0, outer.Top - inner.Top) - Math.Max(0, inner.Bottom - outer.Bottom));
-        SetRootPosition(item, (item.Parent?.LocalToRoot(item.Position) ?? item.Position) + moved);
+        SetRootPosition(item, GetRootPosition(item) + moved);
+    }
+
+    /// <summary>Makes a thing of the world a part of the UI, as large as it was.</summary>
+    public static UIGraph WrapWorldObject(SceneObject item)
+    {
+        item.LocalPosition = Vector3.Zero;
+        return new UIGraph { Name = item.Name, Touchable = false, NativeObject = item };
     }
 
     /// <summary>Shows a thing of the world in a layer of the UI, where it stood.</summary>
     public static UIGraph CreateHolder(SceneObject item, UILayer layer)
     {
-        var holder = new UIGraph { Name = item.Name, Touchable = false };
+        var place = item.Position;
+        var holder = WrapWorldObject(item);
         UIMgr.Instance.SetUILayerAddTop(holder, layer);
-        SetWorldPosition(holder, item.Position);
-        item.LocalPosition = Vector3.Zero;
-        holder.NativeObject = item;
+        SetWorldPosition(holder, place);
         return holder;
     }
 

@@ -12,23 +12,8 @@ public abstract class BaseEntity
     public virtual void Dispose() { }
 }
 
-/// <summary>A component that belongs to an entity.</summary>
-public class BaseMonoComponent : Component
+/// <summary>An entity that begins switched off.</summary>
+public abstract class BaseECSEntity : BaseEntity, IECSObject
 {
-    public BaseEntity? BaseEntity { get; set; }
-
-    public virtual void Dispose() { }
-}
-
-/// <summary>The world that a level's entities and systems live in.</summary>
-public abstract class BaseECSWorld : Component;
-
-/// <summary>One set of rules of a world.</summary>
-public abstract class BaseECSSystem(BaseECSWorld? world = null)
-{
-    public BaseECSWorld? World { get; } = world;
-
-    public virtual void Dispose() { }
-
-    protected virtual void Init() { }
+    public bool Enabled { get; set; }
 }

@@ -1,27 +1,23 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillmoor;
 
 /// <summary>Finds and changes objects of the scene.</summary>
 public static class ObjectUtil
 {
+    /// <summary>True also for an object that was destroyed.</summary>
+    public static bool IsNull([NotNullWhen(false)] SceneObject? item) => item is not { IsAlive: true };
+
     /// <summary>Destroys an object that may be gone already.</summary>
     public static void DestroySafe(SceneObject? item, double delay = 0)
     {
-        if (item is { IsAlive: true })
+        if (!IsNull(item))
             item.Destroy(delay);
     }
 
     /// <summary>The first object of a name, the given one included, depth first.</summary>
-    public static SceneObject? FindByName(SceneObject item, string name)
-    {
-        if (item.Name == name)
-            return item;
-        foreach (var child in item.Children)
-        {
-            if (FindByName(child, name) is { } found)
-                return found;
-        }
-        return null;
-    }
+    public static SceneObject? FindByName(SceneObject item, string name) =>
+        TransformUtil.DepthFirst(item).FirstOrDefault(other => other.Name == name);
 
     /// <summary>Adds the objects whose names are wanted, depth first, and ends as soon as there are as many as names.</summary>
     public static void CollectByNames(IReadOnlyCollection<string> names, SceneObject item, List<SceneObject> found)
@@ -55,25 +51,16 @@ public static class ObjectUtil
     }
 
     /// <summary>The space in the world that a renderer takes, with the smaller y as the top.</summary>
-    public static SKRect GetBounds(Renderer renderer)
-    {
-        var (own, world) = (renderer.Bounds, renderer.Object.World);
-        var middle = Vector2.Transform(new Vector2(own.MidX, own.MidY), world);
-        var width = Math.Abs(world.M11) * own.Width + Math.Abs(world.M21) * own.Height;
-        var height = Math.Abs(world.M12) * own.Width + Math.Abs(world.M22) * own.Height;
-        return SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
-    }
+    public static SKRect GetBounds(Renderer renderer) => Map(renderer.Bounds, renderer.Object.World);
 
     /// <summary>The space in the world that everything visible below the object takes; empty when there is nothing.</summary>
-    public static SKRect GetBounds(SceneObject item)
+    public static SKRect GetBounds(SceneObject item) => GetBounds(item, Matrix3x2.Identity);
+
+    /// <summary>The same in the object's own space.</summary>
+    public static SKRect GetLocalBounds(SceneObject item)
     {
-        var all = SKRect.Empty;
-        foreach (var renderer in item.GetAll<Renderer>(onlyActive: true))
-        {
-            if (GetBounds(renderer) is { IsEmpty: false } bounds)
-                all = all.IsEmpty ? bounds : SKRect.Union(all, bounds);
-        }
-        return all;
+        Matrix3x2.Invert(item.World, out var fromWorld);
+        return GetBounds(item, fromWorld);
     }
 
     public static SpriteRenderer CreateSpriteObject(string name, Texture sprite, int order)
@@ -82,5 +69,24 @@ public static class ObjectUtil
         renderer.Sprite = sprite;
         renderer.SortingOrder = order;
         return renderer;
+    }
+
+    private static SKRect GetBounds(SceneObject item, Matrix3x2 fromWorld)
+    {
+        var all = SKRect.Empty;
+        foreach (var renderer in item.GetAll<Renderer>(onlyActive: true))
+        {
+            if (Map(renderer.Bounds, renderer.Object.World * fromWorld) is { IsEmpty: false } bounds)
+                all = all.IsEmpty ? bounds : SKRect.Union(all, bounds);
+        }
+        return all;
+    }
+
+    private static SKRect Map(SKRect area, Matrix3x2 place)
+    {
+        var middle = Vector2.Transform(new Vector2(area.MidX, area.MidY), place);
+        var width = Math.Abs(place.M11) * area.Width + Math.Abs(place.M21) * area.Height;
+        var height = Math.Abs(place.M12) * area.Width + Math.Abs(place.M22) * area.Height;
+        return SKRect.Create(middle.X - width / 2, middle.Y - height / 2, width, height);
     }
 }

@@ -22,4 +22,13 @@ public static class ScreenMetrics
     public static float ScaleX => ScreenSize.X / DesignSize.X;
 
     public static float ScaleY => ScreenSize.Y / DesignSize.Y;
+
+    /// <summary>The height and the width of the screen, stretched as the design is.</summary>
+    public static float FitHeight => DesignAspect * ScreenSize.Y;
+
+    public static float FitWidth => DesignAspect * ScreenSize.X;
+
+    public static float WidthByFitHeight => ScreenSize.X / FitHeight;
+
+    public static float HeightByFitWidth => ScreenSize.Y / FitWidth;
 }

@@ -1,0 +1,19 @@
+namespace Quillmoor;
+
+/// <summary>All particles on an object and below it, as far as it is switched on.</summary>
+public static class ParticleUtil
+{
+    public static void PlayAll(SceneObject item) => Each(item, static particles => particles.Play());
+
+    public static void StopAll(SceneObject item) => Each(item, static particles =>
+    {
+        particles.Clear();
+        particles.Stop();
+    });
+
+    private static void Each(SceneObject item, Action<ParticleRenderer> call)
+    {
+        foreach (var particles in item.GetAll<ParticleRenderer>(onlyActive: true))
+            call(particles);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Quillmoor;
+
+/// <summary>Asks for the areas of the world that can be touched.</summary>
+public static class PhysicsUtil
+{
+    private static Input Input => GameRun.Current.Input;
+
+    /// <summary>The middle of an area in the world.</summary>
+    public static Vector3 GetWorldCenter(BoxCollider area) => area.Object.ToWorld(new Vector3(area.Offset, 0));
+
+    /// <summary>The point of an area that lies nearest, if the area's object stood at a place and were turned by some degrees.</summary>
+    public static Vector2 ClosestPoint(Vector2 point, BoxCollider area, Vector2 position, float rotation)
+    {
+        var scale = area.Object.Scale;
+        var place = Matrix3x2.CreateScale(scale.X, scale.Y)
+            * Matrix3x2.CreateRotation(rotation * MathF.PI / 180)
+            * Matrix3x2.CreateTranslation(position);
+        return ClosestPoint(point, area, place);
+    }
+
+    /// <summary>Whether the object is the first of some layers under the pointer. A list takes all that lie there.</summary>
+    public static bool IsPointerOver(Camera camera, int layerMask, SceneObject item, List<SceneObject>? hits = null)
+    {
+        hits ??= [];
+        hits.Clear();
+        hits.AddRange(Input.World.Raycast(camera, Input.Pointer, layerMask));
+        return hits.FirstOrDefault() == item;
+    }
+
+    /// <summary>Whether a circle that moves along a way touches anything. A list takes all that it touches, the nearest first.</summary>
+    public static bool CircleCast2D(
+        Vector2 origin, float radius, Vector2 direction, float distance, int layerMask, List<BoxCollider>? hits = null)
+    {
+        var way = direction == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(direction) * distance;
+        var touched = Input.World.Areas
+            .Where(area => area.IsActive && (layerMask >> area.Object.Layer & 1) != 0 && Touches(area, origin, way, radius))
+            .OrderBy(area => Gap(area, origin));
+        if (hits == null)
+            return touched.Any();
+        hits.Clear();
+        hits.AddRange(touched);
+        return hits.Count > 0;
+    }
+
+    /// <summary>The gap to an area falls along a way and then rises, so its least is found by thirds.</summary>
+    private static bool Touches(BoxCollider area, Vector2 origin, Vector2 way, float radius)
+    {
+        var (low, high) = (0f, 1f);
+        for (var i = 0; i < 32; i++)
+        {
+            var third = (high - low) / 3;
+            if (Gap(area, origin + way * (low + third)) <= Gap(area, origin + way * (high - third)))
+                high -= third;
+            else
+                low += third;
+        }
+        return Gap(area, origin + way * low) <= radius;
+    }
+
+    private static float Gap(BoxCollider area, Vector2 point) => Vector2.Distance(point, ClosestPoint(point, area, area.Object.World));
+
+    private static Vector2 ClosestPoint(Vector2 point, BoxCollider area, Matrix3x2 place)
+    {
+        var middle = Vector2.Transform(area.Offset, place);
+        var (right, up) = (new Vector2(place.M11, place.M12) * area.Size.X / 2, new Vector2(place.M21, place.M22) * area.Size.Y / 2);
+        return middle + Towards(right) + Towards(up);
+
+        Vector2 Towards(Vector2 side) =>
+            side == Vector2.Zero ? side : side * Math.Clamp(Vector2.Dot(point - middle, side) / side.LengthSquared(), -1, 1);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quillmoor;
+
+/// <summary>Measures its sprite and knows where that stands on the floor.</summary>
+public sealed class PosSortingOrder2DMB : Component
+{
+    /// <summary>How far the floor lies above the sprite's lower edge.</summary>
+    public float FloorHeight { get; set; }
+
+    public float HalfWidth { get; private set; }
+
+    public float HalfHeight { get; private set; }
+
+    public float FloorY => Object.Position.Y - HalfHeight + FloorHeight;
+
+    protected override void OnStart()
+    {
+        if (Object.Get<SpriteRenderer>() is not { } sprite)
+            return;
+        var bounds = ObjectUtil.GetBounds(sprite);
+        (HalfWidth, HalfHeight) = (bounds.Width / 2, bounds.Height / 2);
+    }
+}

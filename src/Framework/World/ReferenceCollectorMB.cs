@@ -1,0 +1,61 @@
+namespace Quillmoor;
+
+public enum ReferenceCollectorType
+{
+    Object = 0,
+    Transform = 1,
+    Rigidbody3D = 2,
+    BoxCollider3D = 3,
+    Rigidbody2D = 4,
+    BoxCollider2D = 5,
+    MeshFilter = 6,
+    MeshRenderer = 7,
+    SpriteRenderer = 8,
+    Animator = 9,
+    Skeleton = 10,
+}
+
+/// <summary>An object or a component under a key.</summary>
+public sealed record ReferenceCollectorData(int Index, string Key, object? Obj, ReferenceCollectorType Type)
+{
+    public static readonly Comparison<ReferenceCollectorData> ByKey = static (a, b) => string.CompareOrdinal(a.Key, b.Key);
+
+    public static readonly Comparison<ReferenceCollectorData> ByIndex = static (a, b) => a.Index.CompareTo(b.Index);
+
+    /// <summary>The living object that is meant, if the reference is of the kind that it says.</summary>
+    public SceneObject? GetObject()
+    {
+        var item = Type <= ReferenceCollectorType.Transform ? Obj as SceneObject : (Obj as Component)?.Object;
+        return ObjectUtil.IsNull(item) ? null : item;
+    }
+}
+
+/// <summary>Keeps references by key beside an object.</summary>
+public sealed class ReferenceCollectorMB : Component
+{
+    private readonly Dictionary<string, object?> table = [];
+
+    /// <summary>Throws everything away as soon as the object is made.</summary>
+    public bool IsAutoDestroy { get; set; }
+
+    public List<ReferenceCollectorData> Data { get; set; } = [];
+
+    public object? Get(string key) => table.GetValueOrDefault(key);
+
+    public T? Get<T>(string key) where T : class => Get(key) as T;
+
+    public void Dispose()
+    {
+        Data.Clear();
+        table.Clear();
+        Destroy();
+    }
+
+    protected override void OnWake()
+    {
+        if (IsAutoDestroy)
+            Dispose();
+        foreach (var entry in Data)
+            table[entry.Key] = entry.Obj;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Quillmoor.Tests;
+
+public sealed class ItemPoolTests : IDisposable
+{
+    private readonly HeadlessHost host = TestHost.Create();
+    private readonly List<string> seen = [];
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void An_item_is_free_once_it_was_released_whoever_switched_its_object_off()
+    {
+        var pool = new ItemPool<Spark>(static () => new SceneObject("spark"));
+        var spark = pool.Get()!;
+        spark.Instance.Active = false;
+        Assert.NotSame(spark, pool.Get());
+        pool.Release(spark);
+        Assert.Equal((2, 1), (pool.CountAll, pool.CountActive));
+        Assert.Same(spark, pool.Get());
+        pool.Clear();
+        Assert.Equal("create get release get dispose", spark.Life);
+        Assert.Equal((0, false), (pool.CountAll, spark.Instance.IsAlive));
+    }
+
+    [Fact]
+    public void Who_asked_is_told_of_every_object_that_a_pool_makes_gives_out_or_takes_back()
+    {
+        var pools = new InstancePoolSet(static path => new SceneObject(path));
+        pools.Get("early");
+        pools.SetCallbacks(new PoolCallbacks(
+            item => seen.Add($"new {item}"), item => seen.Add($"get {item}"), item => seen.Add($"release {item}")));
+        var item = pools.Get("late")!;
+        pools.Release("early", item);
+        pools.Release("late", item);
+        pools.Get("late");
+        pools.ReleaseAll();
+        Assert.Equal(["new late", "get late", "release late", "get late", "release late"], seen);
+        Assert.Equal((2, 2), (pools.CountAll, pools.CountInactive));
+    }
+
+    private sealed class Spark : PoolItem
+    {
+        public string Life { get; private set; } = "";
+
+        protected override void OnCreate() => Life += "create";
+
+        protected override void OnGet() => Life += " get";
+
+        protected override void OnRelease() => Life += " release";
+
+        protected override void OnDispose() => Life += " dispose";
+    }
+}
