@@ -84,6 +84,27 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_center_calls_listeners_by_number_with_all_arguments_and_logs_a_failure_only_beside_others()
+    {
+        var center = Center.Instance;
+        center.Dispatch(1, 2, "x");
+        center.AddListener(1, Hear);
+        center.Dispatch(1, 2, "x");
+        Assert.Throws<InvalidCastException>(() => center.Dispatch(1));
+        center.AddListener(1, Hear);
+        center.AddListener(1, () => seen.Add("none"));
+        center.Dispatch(1);
+        Assert.Equal(["2 x", "none"], seen);
+        Assert.Equal(2, host.Lines.Count(static line => line.Kind == LogKind.Exception));
+        center.RemoveListener(1, Hear);
+        Assert.Equal(2, center.GetListeners(1)!.Count);
+        center.Dispose();
+        Assert.Null(Center.Instance.GetListeners(1));
+
+        void Hear(int number, string text) => seen.Add($"{number} {text}");
+    }
+
+    [Fact]
     public void A_weak_event_calls_the_last_one_first_and_keeps_no_target_alive()
     {
         var weak = new WeakEvent<string>();
@@ -114,6 +135,8 @@ public sealed class EventTests : IDisposable
         if (consumes)
             e.Consume();
     };
+
+    private sealed class Center : EventCenter<Center>;
 
     private sealed class Target(List<string> seen, string name)
     {

@@ -25,7 +25,9 @@ public class EventNode : Component
     public void AttachListener(string type, Action<BaseEvent> listener, int priority = 0, bool dispatchOnce = false)
     {
         changes.Enqueue(() => Attach(type, new Listener(listener, priority, dispatchOnce)));
-        ListenerNotes.Add(() => DetachListener(type, listener));
+        // Whoever notes its listeners does so in the loop; other threads take theirs back themselves.
+        if (Run.MainThread.IsHere)
+            ListenerNotes.Add(() => DetachListener(type, listener));
     }
 
     public void AttachListener(int type, Action<BaseEvent> listener, int priority = 0, bool dispatchOnce = false) =>

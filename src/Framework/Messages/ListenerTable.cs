@@ -36,16 +36,21 @@ public sealed class ListenerTable<TKey> where TKey : notnull
 
     public void Clear() => lists.Clear();
 
+    public IReadOnlyList<Delegate>? Get(TKey key) => lists.GetValueOrDefault(key);
+
     /// <summary>
     /// Calls the listeners of a key in order. A sole listener's failure reaches the sender; of several, each failure is logged.
     /// </summary>
-    public void Call<P>(TKey key, P param, string errorPrefix = "")
+    public void Call<P>(TKey key, P param, string errorPrefix = "") => Call(key, param, Call, errorPrefix);
+
+    /// <summary>The same for listeners that take something else than one payload.</summary>
+    public void Call<P>(TKey key, P param, Action<Delegate, P> call, string errorPrefix = "")
     {
         if (!lists.TryGetValue(key, out var list) || list.Count == 0)
             return;
         if (list.Count == 1)
         {
-            Call(list[0], param);
+            call(list[0], param);
             return;
         }
         var present = ListPool<Delegate>.Get();
@@ -54,7 +59,7 @@ public sealed class ListenerTable<TKey> where TKey : notnull
         {
             try
             {
-                Call(listener, param);
+                call(listener, param);
             }
             catch (Exception e)
             {

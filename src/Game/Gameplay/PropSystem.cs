@@ -204,7 +204,7 @@ public sealed class PropSystem : BaseECSSystem
         meteor.Position = MeteorPos;
         var holder = UIGeometryUtil.CreateHolder(meteor, UILayer.Animation);
         meteors.Add(holder);
-        var end = CameraMgr.Instance.WorldToUIRoot(target.BlockObject.Position);
+        var end = UIGeometryUtil.GetTransformUIPosition(target.BlockObject);
         GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, end, MeteorSeconds).With(Ease.CubicIn).For(holder).Then(() =>
         {
             holder.Visible = false;
