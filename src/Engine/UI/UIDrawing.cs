@@ -14,6 +14,9 @@ internal static class UIDrawing
 
     private static readonly SKColorFilter Dark = SKColorFilter.CreateBlendMode(new SKColor(0xd0, 0xd0, 0xd0), SKBlendMode.Modulate);
 
+    /// <summary>More than a pressed button sinks.</summary>
+    private const float Margin = 16;
+
     public static void Draw(UIObject item, SKCanvas canvas)
     {
         if (!item.IsSeen)
@@ -54,14 +57,16 @@ internal static class UIDrawing
     }
 
     /// <summary>The area on which an object and all in it draw, in its own space; null when nobody knows.</summary>
-    private static SKRect? Reach(UIObject item)
+    public static SKRect? Reach(UIObject item)
     {
         if (item is UIGraph { NativeObject: not null })
             return null;
         if (item is not UIComponent { Clips: false } component)
         {
-            var edge = Math.Max(16, item.Height / 2);
-            return new SKRect(-edge, -edge, item.Width + edge, item.Height + edge);
+            // Pictures end with their place, grounds and letters may reach over it.
+            var edge = item is UIImage or UILoader { Fill: not LoaderFill.None } ? Margin : Math.Max(Margin, item.Height / 2);
+            var own = new SKRect(-edge, -edge, item.Width + edge, item.Height + edge);
+            return item is UIText text ? SKRect.Union(own, text.Area) : own;
         }
         var area = SKRect.Empty;
         for (var i = 0; i < component.Children.Count; i++)

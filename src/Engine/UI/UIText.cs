@@ -99,6 +99,9 @@ public class UIText : UIObject
     /// <summary>The room that the text itself takes.</summary>
     public Vector2 TextSize => Layout.Size;
 
+    /// <summary>All that its letters are drawn on.</summary>
+    internal SKRect Area => Layout.Area;
+
     /// <summary>The entry of the language files that holds its design text, and that text.</summary>
     internal (string Key, string Text)? Design { get; set; }
 

@@ -1,0 +1,96 @@
+using System.Threading.Tasks;
+
+namespace Quillmoor.Engine;
+
+/// <summary>One picture of a still: some neighbours that lie close together.</summary>
+internal sealed class UIStillPart : IDisposable
+{
+    /// <summary>Neighbours share a picture unless it would be this much larger than they are.</summary>
+    private const float MostWaste = 1.5f;
+    private const float SmallArea = 200 * 200;
+    private const float LargestArea = 3000 * 3000;
+    private const int FewSteps = 3;
+
+    /// <summary>Drawn faster than handed to another thread.</summary>
+    private const float QuickArea = 100 * 100;
+
+    /// <summary>Curves close to the edge of a picture are drawn a little differently.</summary>
+    private const int Edge = 8;
+    private readonly List<SKPicture> drawings = [];
+    private SKRect area;
+    private float covered;
+    private Task<SKImage?>? image;
+
+    public bool TakesIn(SKRect other)
+    {
+        var both = SKRect.Union(area, other);
+        var size = both.Width * both.Height;
+        return size <= SmallArea || size <= LargestArea && size <= (covered + other.Width * other.Height) * MostWaste;
+    }
+
+    public void Add(SKPicture drawing, SKRect place)
+    {
+        area = drawings.Count == 0 ? place : SKRect.Union(area, place);
+        covered = Math.Min(covered + place.Width * place.Height, area.Width * area.Height);
+        drawings.Add(drawing);
+    }
+
+    /// <summary>
+    /// What takes only a few steps, or too much room, is drawn step by step as before. So is the rest until its picture is there:
+    /// without a graphics card that is drawn beside the game, unless it has to come at once.
+    /// </summary>
+    public void Finish(GRRecordingContext? context, bool atOnce)
+    {
+        area = new SKRect(MathF.Floor(area.Left) - Edge, MathF.Floor(area.Top) - Edge, MathF.Ceiling(area.Right) + Edge, MathF.Ceiling(area.Bottom) + Edge);
+        var size = area.Width * area.Height;
+        if (size > LargestArea || drawings.Sum(static drawing => drawing.ApproximateOperationCount) <= FewSteps)
+            return;
+        image = context != null || atOnce || size <= QuickArea ? Task.FromResult(ToImage(context)) : Task.Run(() => ToImage(null));
+    }
+
+    public void Draw(SKCanvas canvas, bool isPlaced)
+    {
+        if (image is { IsCompletedSuccessfully: true, Result: { } finished })
+        {
+            Forget();
+            canvas.DrawImage(finished, area.Left, area.Top, isPlaced ? SKSamplingOptions.Default : Texture.Smooth);
+        }
+        foreach (var drawing in drawings)
+            canvas.DrawPicture(drawing);
+    }
+
+    public void Dispose()
+    {
+        if (image is not { IsCompleted: false })
+            Free();
+        else
+            image.ContinueWith(_ => Free(), TaskScheduler.Default);
+    }
+
+    private SKImage? ToImage(GRRecordingContext? context)
+    {
+        var info = new SKImageInfo((int)area.Width, (int)area.Height);
+        using var surface = context == null ? SKSurface.Create(info) : SKSurface.Create(context, true, info);
+        if (surface == null)
+            return null;
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        foreach (var drawing in drawings)
+            surface.Canvas.DrawPicture(drawing);
+        return surface.Snapshot();
+    }
+
+    private void Free()
+    {
+        if (image is { IsCompletedSuccessfully: true })
+            image.Result?.Dispose();
+        Forget();
+    }
+
+    private void Forget()
+    {
+        foreach (var drawing in drawings)
+            drawing.Dispose();
+        drawings.Clear();
+    }
+}
