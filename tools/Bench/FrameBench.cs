@@ -16,10 +16,10 @@ internal static class FrameBench
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan BackgroundWork = TimeSpan.FromSeconds(4);
 
-    public static void Busy()
+    public static void Busy(Dictionary<string, string> values)
     {
         var home = TemporaryFolder.Create();
-        using var host = Open(home, new Dictionary<string, string>());
+        using var host = Open(home, values);
         var run = host.Run;
         new SceneObject("Camera").Add<Camera>();
         Make("Prefab/Bg/Bg", Vector3.Zero);
@@ -50,11 +50,11 @@ internal static class FrameBench
     }
 
     /// <summary>The real game with its server: the board at rest, and then while groups are removed.</summary>
-    public static void Play()
+    public static void Play(Dictionary<string, string> values)
     {
         var home = TemporaryFolder.Create();
         using var server = LocalServerHost.Start(home, 28166);
-        using var host = Open(home, new Dictionary<string, string> { ["server"] = server.Address });
+        using var host = Open(home, new Dictionary<string, string>(values) { ["server"] = server.Address });
         Game.Start(host.Run);
         WaitForBoard(host);
         LetBackgroundWorkEnd(host);

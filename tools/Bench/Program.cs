@@ -2,8 +2,8 @@ using System.Diagnostics;
 using Quillmoor.Bench;
 using Quillmoor.Engine;
 
-// One line a figure: name, value, unit. Names or their beginnings, given as arguments, choose some.
-(string Name, Action Run)[] benches =
+// One line a figure: name, value, unit. Names or their beginnings, given as arguments, choose some; "canvas=opengl" is handed to the game.
+(string Name, Action<Dictionary<string, string>> Run)[] benches =
 [
     ("frame.busy", FrameBench.Busy),
     ("frame.rest", FrameBench.Play),
@@ -11,15 +11,17 @@ using Quillmoor.Engine;
     ("collections.rest", FrameBench.Play),
     ("start", StartBench.Run),
     ("memory", StartBench.Run),
-    ("server", ServerBench.Run),
+    ("server", static _ => ServerBench.Run()),
 ];
 
+var values = args.Where(static arg => arg.Contains('=')).Select(static arg => arg.Split('=', 2)).ToDictionary(static pair => pair[0], static pair => pair[1]);
+var names = args.Where(static arg => !arg.Contains('=')).ToArray();
 Figure.SilenceTheRest();
 try
 {
-    var wanted = benches.Where(bench => args.Length == 0 || args.Any(name => bench.Name.StartsWith(name) || name.StartsWith(bench.Name)));
+    var wanted = benches.Where(bench => names.Length == 0 || names.Any(name => bench.Name.StartsWith(name) || name.StartsWith(bench.Name)));
     foreach (var run in wanted.Select(bench => bench.Run).Distinct().ToArray())
-        run();
+        run(values);
     return 0;
 }
 catch (NoDisplayException) when (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null)

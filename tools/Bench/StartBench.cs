@@ -11,11 +11,12 @@ internal static partial class StartBench
     private const int SettleTime = 5000;
     private const int Limit = 60000;
 
-    public static void Run()
+    public static void Run(Dictionary<string, string> values)
     {
         var home = TemporaryFolder.Create();
         var start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quillmoor.dll"), "--home", home, "--mute"])
+        var options = values.SelectMany(static value => (string[])["--set", $"{value.Key}={value.Value}"]);
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quillmoor.dll"), "--home", home, "--mute", .. options])
         {
             RedirectStandardOutput = true,
         })!;

@@ -4,6 +4,7 @@ namespace Quillmoor.Engine;
 internal sealed class SceneDrawing
 {
     private readonly List<(int Order, float Z, int Index, Renderer Item)> seen = [];
+    private readonly SpriteBatch batch = new();
 
     /// <summary>Draws what a camera sees into the part of the window that the game fills.</summary>
     public void Draw(Camera camera, List<Renderer> renderers, SKCanvas canvas)
@@ -53,25 +54,49 @@ internal sealed class SceneDrawing
     private void DrawSeen(SKCanvas canvas, Matrix3x2 toPixels)
     {
         seen.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Index.CompareTo(b.Index));
-        foreach (var (_, _, _, renderer) in seen)
+        for (var i = 0; i < seen.Count;)
         {
-            var place = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
-            var before = canvas.Save();
-            canvas.Concat(place.ForCanvas());
-            var around = Tint.Strength;
-            Tint.Strength = around * renderer.Strength;
-            try
-            {
-                renderer.Draw(canvas);
-            }
-            catch (Exception e)
-            {
-                // Switched off, it fails once and not in every frame.
-                renderer.Run.Log.Exception(e, renderer.Object.Name);
-                renderer.Enabled = false;
-            }
-            Tint.Strength = around;
-            canvas.RestoreToCount(before);
+            batch.Clear();
+            // From memory one order for many sprites would take three times as long.
+            while (canvas.Context != null && i + batch.Count < seen.Count && batch.Take(seen[i + batch.Count].Item, toPixels)) { }
+            var end = i + Math.Max(1, batch.Count);
+            if (TryDrawBatch(canvas))
+                i = end;
+            for (; i < end; i++)
+                DrawAlone(seen[i].Item, canvas, toPixels);
         }
+    }
+
+    private bool TryDrawBatch(SKCanvas canvas)
+    {
+        try
+        {
+            return batch.TryDraw(canvas);
+        }
+        catch (Exception)
+        {
+            // Drawn alone, the one at fault is found and named.
+            return false;
+        }
+    }
+
+    private static void DrawAlone(Renderer renderer, SKCanvas canvas, Matrix3x2 toPixels)
+    {
+        var before = canvas.Save();
+        canvas.Concat((Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels).ForCanvas());
+        var around = Tint.Strength;
+        Tint.Strength = around * renderer.Strength;
+        try
+        {
+            renderer.Draw(canvas);
+        }
+        catch (Exception e)
+        {
+            // Switched off, it fails once and not in every frame.
+            renderer.Run.Log.Exception(e, renderer.Object.Name);
+            renderer.Enabled = false;
+        }
+        Tint.Strength = around;
+        canvas.RestoreToCount(before);
     }
 }
