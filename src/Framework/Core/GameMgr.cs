@@ -46,12 +46,12 @@ public sealed class GameMgr : BaseMgr<GameMgr>
     public void InitialMain()
     {
         LogUtil.Log("[GameMgr]InitialMain");
-        SceneMgr.Instance.InitialMain(null);
+        SceneMgr.Instance.InitialMain();
     }
 
     public void EnterMain()
     {
         LogUtil.Log("[GameMgr]EnterMain");
-        SceneMgr.Instance.SwitchScene(SceneMgr.MainSceneIndex, null);
+        SceneMgr.Instance.SwitchScene(SceneMgr.MainSceneIndex);
     }
 }

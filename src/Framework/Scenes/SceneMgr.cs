@@ -18,22 +18,22 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
 
     public bool IsCurrentScene(int index) => CurrentSceneIndex == index;
 
-    public void InitialMain(object? param)
+    public void InitialMain()
     {
         if (scenes.Count == 0)
             return;
         LogUtil.LogFormat("[SceneMgr]Start To Init Main Scene {0} Idx", MainSceneIndex);
         if (SetScene(GetScene(MainSceneIndex)) is { } scene)
-            SceneSwitchMgr.Instance.SwitchInitialScene(scene.SceneLoaded, param);
+            SceneSwitchMgr.Instance.SwitchInitialScene(scene.SceneLoaded);
     }
 
-    public void SwitchScene(int index, object? param)
+    public void SwitchScene(int index)
     {
         LogUtil.LogFormat("[SceneMgr]Switch Scene To {0} Idx", index);
         if (SetScene(GetScene(index)) is not { } scene)
             return;
         UIMgr.Instance.SwitchSceneCloseAllUI();
-        SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded, param);
+        SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded);
     }
 
     public override void Dispose()

@@ -142,7 +142,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
             ChannelDispatcher.Instance.Dispatch(msg, record);
     });
 
-    private static void OnPush(BaseS2CJsonProto response) => LogUtil.Log("[ChannelMgr]响应推送回调 msg: " + response.GetRawJson());
+    private static void OnPush(S2C_push response) => LogUtil.Log("[ChannelMgr]响应推送回调 msg: " + response.GetRawJson());
 
     private static void Share(string text, string code)
     {
@@ -174,7 +174,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         Announce(ChannelRawMsg.BillingSubscribePurchased, ChannelMsg.BillingSubscribePurchased);
         Announce(ChannelRawMsg.BillingIapPurchased, ChannelMsg.BillingIapPurchased);
         AppDispatcher.Instance.AddListener(AppMsg.ShowToast, static text => Bridge.Toast(text));
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_push), OnPush);
+        WSNetDispatcher.Instance.AddListener<S2C_push>(OnPush);
     }
 
     private void OnSdkChannel(string channel)

@@ -92,26 +92,20 @@ public sealed partial class PlayerDataMgr
     /// <summary>Balances change only with the server.</summary>
     private static bool Ask(BaseC2SJsonProto request) => !WeakNetworkCtrl.RequireOnline() && Send(request);
 
-    private void AddServerListeners()
+    private void AddListeners()
     {
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_preferences), OnPreferences);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_info), OnInfo);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_update_usd), OnUsd);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_update_credit), OnCredit);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_update_spec_coin), OnSpecCoin);
-    }
-
-    private void RemoveServerListeners()
-    {
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_preferences), OnPreferences);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_info), OnInfo);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_usd), OnUsd);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_credit), OnCredit);
-        WSNetDispatcher.Existing?.RemoveListener(nameof(S2C_update_spec_coin), OnSpecCoin);
+        AppDispatcher.Instance.AddListener(AppMsg.ApplicationPause, Leave);
+        AppDispatcher.Instance.AddListener(AppMsg.NetClosed, changes.TakeBack);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.ReLoginDone, OnReLogin);
+        WSNetDispatcher.Instance.AddListener<S2C_preferences>(OnPreferences);
+        WSNetDispatcher.Instance.AddListener<S2C_info>(OnInfo);
+        WSNetDispatcher.Instance.AddListener<S2C_update_usd>(OnUsd);
+        WSNetDispatcher.Instance.AddListener<S2C_update_credit>(OnCredit);
+        WSNetDispatcher.Instance.AddListener<S2C_update_spec_coin>(OnSpecCoin);
     }
 
     /// <summary>What the server could not store is sent again.</summary>
-    private void OnPreferences(BaseS2CJsonProto answer)
+    private void OnPreferences(S2C_preferences answer)
     {
         if (!string.IsNullOrEmpty(answer.err))
             changes.TakeBack();
@@ -130,9 +124,9 @@ public sealed partial class PlayerDataMgr
     }
 
     /// <summary>A balance that the message does not name stays as it is.</summary>
-    private void OnInfo(BaseS2CJsonProto answer)
+    private void OnInfo(S2C_info answer)
     {
-        if (!string.IsNullOrEmpty(answer.err) || ((S2C_info)answer).data?.basic is not { } basic || answer.GetRawJson() is not { } text)
+        if (!string.IsNullOrEmpty(answer.err) || answer.data?.basic is not { } basic || answer.GetRawJson() is not { } text)
             return;
         var sent = JsonUtil.ParseJsonObject(text)?["data"]?["basic"]?.AsObject();
         if (sent?.ContainsKey("USD") == true)
@@ -141,21 +135,21 @@ public sealed partial class PlayerDataMgr
             Credit = basic.credit;
     }
 
-    private void OnUsd(BaseS2CJsonProto answer)
+    private void OnUsd(S2C_update_usd answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && ((S2C_update_usd)answer).data is { } change)
+        if (string.IsNullOrEmpty(answer.err) && answer.data is { } change)
             Usd = change.usd;
     }
 
-    private void OnCredit(BaseS2CJsonProto answer)
+    private void OnCredit(S2C_update_credit answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && ((S2C_update_credit)answer).data is { } change)
+        if (string.IsNullOrEmpty(answer.err) && answer.data is { } change)
             Credit = change.credit;
     }
 
-    private void OnSpecCoin(BaseS2CJsonProto answer)
+    private void OnSpecCoin(S2C_update_spec_coin answer)
     {
-        if (!string.IsNullOrEmpty(answer.err) || ((S2C_update_spec_coin)answer).data is not { } change)
+        if (!string.IsNullOrEmpty(answer.err) || answer.data is not { } change)
             return;
         Store((Info.basic ??= new()).SPEC_COIN ??= new(), change);
         var message = new MsgArgs(CtrlCommonMsg.PPCardChange) { float1Value = change.change };

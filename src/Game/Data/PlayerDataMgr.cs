@@ -11,6 +11,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     /// <summary>What the key of a changed field begins with, on <see cref="DataDispatcher"/> and <see cref="ValueChangeDispatcher{V}"/>.</summary>
     public const string KeyPrefix = "Preferences_";
 
+    private readonly ListenerNotes listening = new();
     private readonly ChangeQueue changes = new();
     private Preferences data = new();
     private TimerTask? soonTimer;
@@ -38,10 +39,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     public override void Init()
     {
         base.Init();
-        AppDispatcher.Instance.AddListener(AppMsg.ApplicationPause, Leave);
-        AppDispatcher.Instance.AddListener(AppMsg.NetClosed, changes.TakeBack);
-        CtrlDispatcher.Instance.AddListener(CtrlMsg.ReLoginDone, OnReLogin);
-        AddServerListeners();
+        listening.Take(AddListeners);
     }
 
     public override void StartUp()
@@ -117,10 +115,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
 
     public override void Dispose()
     {
-        AppDispatcher.Instance.RemoveListener(AppMsg.ApplicationPause, Leave);
-        AppDispatcher.Instance.RemoveListener(AppMsg.NetClosed, changes.TakeBack);
-        CtrlDispatcher.Instance.RemoveListener(CtrlMsg.ReLoginDone, OnReLogin);
-        RemoveServerListeners();
+        listening.RemoveAll();
         GameRun.Current.Settings.Saving -= KeepUnconfirmed;
         soonTimer?.Stop();
         laterTimer?.Stop();

@@ -1,17 +1,21 @@
 namespace Quillmoor;
 
 /// <summary>Delivers the server's answers and pushes by message name, a few a frame.</summary>
-public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>, IListeners<string, BaseS2CJsonProto>
+public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 {
+    private readonly KeyedListenerTable<string> listeners = new();
+    private readonly Dictionary<string, Action<BaseS2CJsonProto>> deliveries = [];
     private readonly Queue<BaseS2CJsonProto> waiting = new();
     private int batchSize = 10;
     private IReadOnlyCollection<string> quietNames = [];
 
-    public KeyedListenerTable<string> Listeners { get; } = new();
-
     protected override string GroupName => FrameRoots.Dispatcher;
 
     public void Init(int size, IReadOnlyCollection<string> quiet) => (batchSize, quietNames) = (size, quiet);
+
+    public void AddListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().AddListener(typeof(A).Name, listener);
+
+    public void AddPriorityListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().AddPriorityListener(typeof(A).Name, listener);
 
     public void Dispatch(BaseS2CJsonProto response) => waiting.Enqueue(response);
 
@@ -24,7 +28,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>, IListeners
     public void Clear()
     {
         waiting.Clear();
-        Listeners.Clear();
+        listeners.Clear();
     }
 
     protected override void OnUpdate()
@@ -53,7 +57,14 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>, IListeners
         var name = response.type ?? "";
         if (WSNetMgr.IsVerboseLog)
             Log(response, name);
-        Listeners.Dispatch(name, response, "[WSNetDispatcher]InvokeMethods Exception: ");
+        deliveries.GetValueOrDefault(name)?.Invoke(response);
+    }
+
+    /// <summary>Only here it is known which record the listeners of a message take.</summary>
+    private AnswerListeners<A> ListenersFor<A>() where A : BaseS2CJsonProto
+    {
+        deliveries.TryAdd(typeof(A).Name, answer => listeners.Dispatch(typeof(A).Name, (A)answer, "[WSNetDispatcher]InvokeMethods Exception: "));
+        return new(listeners);
     }
 
     private void Log(BaseS2CJsonProto response, string name)
@@ -63,4 +74,6 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>, IListeners
         else if (!quietNames.Contains(name))
             LogUtil.LogFormat("{0}\n{1}", "[WSNetDispatcher]Response: " + name, response.GetRawJson());
     }
+
+    private sealed record AnswerListeners<A>(KeyedListenerTable<string> Listeners) : IListeners<string, A>;
 }

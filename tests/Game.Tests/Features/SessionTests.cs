@@ -142,7 +142,7 @@ public sealed class SessionTests : IDisposable
         var beats = 0;
         game.StartToLobby();
         game.Advance(1);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_heartbeat), _ => beats++);
+        WSNetDispatcher.Instance.AddListener<S2C_heartbeat>(_ => beats++);
         GameMgr.Instance.Pause();
         game.Advance(30);
         Assert.Equal(5, beats);

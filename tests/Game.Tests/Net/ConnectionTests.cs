@@ -149,7 +149,7 @@ public sealed class ConnectionTests : IDisposable
     {
         NetState.Instance.IsMainSceneShown = isPlaying;
         var beats = 0;
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_heartbeat), () => beats++);
+        WSNetDispatcher.Instance.AddListener<S2C_heartbeat>(_ => beats++);
         Connect();
         network['a'].Accept();
         string[] texts =
@@ -190,7 +190,7 @@ public sealed class ConnectionTests : IDisposable
         var answers = new List<long>();
         Connect();
         network['a'].Accept();
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_heartbeat), answer => answers.Add(answer.id));
+        WSNetDispatcher.Instance.AddListener<S2C_heartbeat>(answer => answers.Add(answer.id));
         for (var id = 1; id <= 25; id++)
             network['a'].Say($$"""{"id":{{id}},"type":"S2C_heartbeat"}""");
         var counts = new List<int>();

@@ -24,13 +24,13 @@ public sealed class InfoCtrl : BaseCtrl
 
     protected override void AddServerListeners()
     {
-        WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_info), OnInfo);
-        WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_invited), OnInvited);
+        WSNetDispatcher.Instance.AddPriorityListener<S2C_info>(OnInfo);
+        WSNetDispatcher.Instance.AddPriorityListener<S2C_invited>(OnInvited);
     }
 
-    private static void OnInfo(BaseS2CJsonProto response)
+    private static void OnInfo(S2C_info response)
     {
-        if (!string.IsNullOrEmpty(response.err) || response is not S2C_info { data: { } data })
+        if (!string.IsNullOrEmpty(response.err) || response.data is not { } data)
             return;
         if (data.invite is { } invite)
         {
@@ -43,9 +43,9 @@ public sealed class InfoCtrl : BaseCtrl
         CtrlDispatcher.Dispatch(CtrlMsg.InfoUpdated);
     }
 
-    private static void OnInvited(BaseS2CJsonProto response)
+    private static void OnInvited(S2C_invited response)
     {
-        if (!string.IsNullOrEmpty(response.err) || response is not S2C_invited { data: { } data } || Info.personal is not { } personal)
+        if (!string.IsNullOrEmpty(response.err) || response.data is not { } data || Info.personal is not { } personal)
             return;
         personal.invited = data.invited;
         CtrlDispatcher.Dispatch(CtrlMsg.InfoUpdated);

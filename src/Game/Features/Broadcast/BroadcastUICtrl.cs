@@ -18,11 +18,11 @@ public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.Broadc
         MainThreadDispatcher.Instance.AddListener(MainThreadMsg.ApplicationFocusIn, ShowIfQueued);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_broadcast), OnBroadcast);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_broadcast>(OnBroadcast);
 
-    private void OnBroadcast(BaseS2CJsonProto answer)
+    private void OnBroadcast(S2C_broadcast answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && ((S2C_broadcast)answer).data is { } broadcast)
+        if (string.IsNullOrEmpty(answer.err) && answer.data is { } broadcast)
             Receive(broadcast);
     }
 

@@ -27,7 +27,7 @@ public sealed class Exchange_CommonModel : BaseModel
         UICtrlDispatcher.AddListener(UICtrlMsg.SpecCoinExchangeFinished, CountExchange);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_gift_list), OnGiftList);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_gift_list>(OnGiftList);
 
     private static CardLocalVO FindCardLocal()
     {
@@ -57,9 +57,9 @@ public sealed class Exchange_CommonModel : BaseModel
     }
 
     /// <summary>An empty list leaves the offers as they are.</summary>
-    private void OnGiftList(BaseS2CJsonProto answer)
+    private void OnGiftList(S2C_gift_list answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && ((S2C_gift_list)answer).data?.gift_list is { Count: > 0 } groups)
+        if (string.IsNullOrEmpty(answer.err) && answer.data?.gift_list is { Count: > 0 } groups)
             GiftCards = [.. groups.SelectMany(static group => (group.gifts ?? []).Select(gift => new DiamondCardData(gift) { provider = group.provider }))];
     }
 

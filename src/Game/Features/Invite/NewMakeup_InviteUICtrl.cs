@@ -21,11 +21,11 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
         AppDispatcher.AddOnceListener(AppMsg.NetClosed, HideWaiting);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_invited), OnInvited);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_invited>(OnInvited);
 
     private static void HideWaiting() => UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
 
-    private static void OnInvited(BaseS2CJsonProto answer)
+    private static void OnInvited(S2C_invited answer)
     {
         HideWaiting();
         if (!string.IsNullOrEmpty(answer.err))

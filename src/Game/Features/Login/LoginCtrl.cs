@@ -55,7 +55,7 @@ public sealed class LoginCtrl : BaseCtrl
             OnLoginResp(answer);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_reg_login), OnLoginResp);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener<S2C_reg_login>(OnLoginResp);
 
     private static void ReportConnection()
     {
@@ -83,10 +83,9 @@ public sealed class LoginCtrl : BaseCtrl
             UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
     }
 
-    private void OnLoginResp(BaseS2CJsonProto response)
+    private void OnLoginResp(S2C_reg_login answer)
     {
         Later.RemoveTimer(OnLoginSilent);
-        var answer = (S2C_reg_login)response;
         if (answer.err == MustDelayError)
             DelayLogin(answer.data?.must_delay ?? 0);
         else if (answer.err == MustUpdateError && AppConst.Instance.LoginFlag && CheckApkUpdate(answer))

@@ -18,7 +18,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
         CtrlDispatcher.AddLateListener(CtrlMsg.ReLoginDone, SetClockByLogin);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener(nameof(S2C_heartbeat), OnHeartbeat);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener<S2C_heartbeat>(OnHeartbeat);
 
     protected override void OnDispose() => StopBeating();
 
@@ -55,9 +55,9 @@ public sealed class HeartBeatCtrl : BaseCtrl
             ChannelMgr.Instance.StartTimedEvent(Delay);
     }
 
-    private void OnHeartbeat(BaseS2CJsonProto response)
+    private void OnHeartbeat(S2C_heartbeat response)
     {
-        if (!string.IsNullOrEmpty(response.err) || response is not S2C_heartbeat { data: { } data })
+        if (!string.IsNullOrEmpty(response.err) || response.data is not { } data)
             return;
         ChannelMgr.Instance.EndTimedEvent(Delay, DelayLimit, isLogged: false);
         isAnswered = true;

@@ -39,11 +39,11 @@ public sealed class RaffleCtrl : BaseCtrl
 
     protected override void AddServerListeners()
     {
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_extra_info), OnState);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_history), OnHistory);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_pool_buy_ticket), OnBought);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_common_raffle_pool_free_ticket), OnFreeTickets);
-        WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
+        WSNetDispatcher.Instance.AddListener<S2C_common_raffle_extra_info>(OnState);
+        WSNetDispatcher.Instance.AddListener<S2C_common_raffle_history>(OnHistory);
+        WSNetDispatcher.Instance.AddListener<S2C_common_raffle_pool_buy_ticket>(OnBought);
+        WSNetDispatcher.Instance.AddListener<S2C_common_raffle_pool_free_ticket>(OnFreeTickets);
+        WSNetDispatcher.Instance.AddListener<S2C_get_common_raffle_reward>(OnPrize);
     }
 
     /// <summary>The rules come first, then the raffle itself.</summary>
@@ -117,35 +117,35 @@ public sealed class RaffleCtrl : BaseCtrl
         return string.IsNullOrEmpty(answer.err);
     }
 
-    private void OnState(BaseS2CJsonProto answer)
+    private void OnState(S2C_common_raffle_extra_info answer)
     {
         if (!Take(answer))
             return;
-        Raffle.info = ((S2C_common_raffle_extra_info)answer).data;
+        Raffle.info = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
     }
 
-    private void OnHistory(BaseS2CJsonProto answer)
+    private void OnHistory(S2C_common_raffle_history answer)
     {
         if (!Take(answer))
             return;
-        Raffle.history = ((S2C_common_raffle_history)answer).data;
+        Raffle.history = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleHistoryStored);
     }
 
-    private void OnBought(BaseS2CJsonProto answer)
+    private void OnBought(S2C_common_raffle_pool_buy_ticket answer)
     {
         if (Take(answer))
             ShowTickets(Shop[chosenPackage].tickets);
     }
 
-    private void OnFreeTickets(BaseS2CJsonProto answer)
+    private void OnFreeTickets(S2C_common_raffle_pool_free_ticket answer)
     {
         if (Take(answer))
             ShowTickets(freeTickets);
     }
 
-    private void OnPrize(BaseS2CJsonProto answer)
+    private void OnPrize(S2C_get_common_raffle_reward answer)
     {
         if (Take(answer))
             RequestState();

@@ -34,7 +34,7 @@ public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, 
         CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener(nameof(S2C_get_common_raffle_reward), OnPrize);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_get_common_raffle_reward>(OnPrize);
 
     private static void OnOpened(BaseUI screen)
     {
@@ -64,7 +64,7 @@ public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, 
     private void OnHistory() => View?.RefreshHistory();
 
     /// <summary>The balance itself comes from the server.</summary>
-    private void OnPrize(BaseS2CJsonProto answer)
+    private void OnPrize(S2C_get_common_raffle_reward answer)
     {
         if (string.IsNullOrEmpty(answer.err) && Model<RaffleModel>().info is { credit: > 0 and var credit })
             View?.FlyCredits(credit);

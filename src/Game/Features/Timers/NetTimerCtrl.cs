@@ -93,10 +93,10 @@ public sealed class NetTimerCtrl : BaseCtrl
 
     protected override void AddServerListeners()
     {
-        Server.AddListener(nameof(S2C_timer_add), OnTimerAdd);
-        Server.AddListener(nameof(S2C_timer_del), OnTimerDel);
-        Server.AddListener(nameof(S2C_timer_out), OnTimerOut);
-        Server.AddListener(nameof(S2C_timer_sync), OnTimerSync);
+        Server.AddListener<S2C_timer_add>(OnTimerAdd);
+        Server.AddListener<S2C_timer_del>(OnTimerDel);
+        Server.AddListener<S2C_timer_out>(OnTimerOut);
+        Server.AddListener<S2C_timer_sync>(OnTimerSync);
     }
 
     protected override void OnDispose() => tick?.Stop();
@@ -172,25 +172,25 @@ public sealed class NetTimerCtrl : BaseCtrl
         LogUtil.LogFormat("[NetTimeCtrl] TimerComplete id={0} timeout={1}", id, timeout);
     }
 
-    private static void OnTimerAdd(BaseS2CJsonProto response)
+    private static void OnTimerAdd(S2C_timer_add response)
     {
-        if (response is S2C_timer_add { data: { } data })
+        if (response.data is { } data)
             LogUtil.LogFormat("[NetTimeCtrl]time add, Current Time Cnt {0}", data.timer_cnt);
         else
             LogUtil.LogError("[NetTimeCtrl]pack is not SC2_timer_add");
     }
 
-    private static void OnTimerDel(BaseS2CJsonProto response)
+    private static void OnTimerDel(S2C_timer_del response)
     {
         if (!string.IsNullOrEmpty(response.err))
             LogUtil.LogError("[NetTimeCtrl] del err:" + response.err);
         else
-            LogUtil.LogFormat("[NetTimeCtrl]time del,Current Time Cnt {0}", (response as S2C_timer_del)?.data?.timer_cnt ?? 0);
+            LogUtil.LogFormat("[NetTimeCtrl]time del,Current Time Cnt {0}", response.data?.timer_cnt ?? 0);
     }
 
-    private static void OnTimerOut(BaseS2CJsonProto response)
+    private static void OnTimerOut(S2C_timer_out response)
     {
-        if (response is not S2C_timer_out { data: { } data })
+        if (response.data is not { } data)
         {
             LogUtil.LogError("[NetTimeCtrl]pack data is not S2C_timer_out");
             return;
@@ -199,9 +199,9 @@ public sealed class NetTimerCtrl : BaseCtrl
         Complete(data.id, data.timeout, data.data);
     }
 
-    private void OnTimerSync(BaseS2CJsonProto response)
+    private void OnTimerSync(S2C_timer_sync response)
     {
-        if (!string.IsNullOrEmpty(response.err) || response is not S2C_timer_sync { data: { } data })
+        if (!string.IsNullOrEmpty(response.err) || response.data is not { } data)
         {
             LogUtil.Log("[NetTimeCtrl] Sync Err:" + response.err);
             return;
