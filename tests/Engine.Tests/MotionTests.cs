@@ -140,7 +140,7 @@ public sealed class MotionTests
         File.WriteAllText(Path.Combine(content, "UI", "P", "main.xml"), layout);
         File.WriteAllText(Path.Combine(content, "Figure.xml"), figure);
         foreach (var name in (string[])["dot", "box"])
-            File.WriteAllText(Path.Combine(content, name + ".svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><rect width='5' height='5'/></svg>");
+            TestHost.WritePicture(content, name);
         return TestHost.Create(content: content);
     }
 }

@@ -63,12 +63,11 @@ public sealed class TemplateTests
 
     [Theory]
     [InlineData("bad.png")]
-    [InlineData("bad.svg")]
     [InlineData("bad.skp")]
     public void What_is_no_picture_is_named_and_gives_none(string file)
     {
         var content = TemporaryFolder.Create();
-        File.WriteAllText(Path.Combine(content, file), "<svg");
+        File.WriteAllText(Path.Combine(content, file), "no picture");
         using var host = TestHost.Create(content: content);
         Assert.Null(host.Run.Resources.Load<Texture>("bad"));
         Assert.Contains(host.Lines, static line => line.Kind == LogKind.Error && line.Message.Contains("bad cannot be read"));
@@ -78,7 +77,7 @@ public sealed class TemplateTests
     {
         var content = TemporaryFolder.Create();
         File.WriteAllText(Path.Combine(content, "Burst.xml"), template);
-        File.WriteAllText(Path.Combine(content, "dot.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'><circle cx='5' cy='5' r='5'/></svg>");
+        TestHost.WritePicture(content, "dot");
         return TestHost.Create(content: content);
     }
 }

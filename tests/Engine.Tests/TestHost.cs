@@ -1,4 +1,5 @@
 using Quillmoor.Engine;
+using SkiaSharp;
 
 namespace Quillmoor.Tests;
 
@@ -12,4 +13,12 @@ internal static class TestHost
         Mute = true,
         Seed = 1,
     });
+
+    /// <summary>Ten pixels in each direction.</summary>
+    public static void WritePicture(string content, string name)
+    {
+        using var picture = new SKBitmap(10, 10);
+        picture.Erase(SKColors.White);
+        File.WriteAllBytes(Path.Combine(content, name + ".png"), picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+    }
 }

@@ -1,5 +1,3 @@
-using Svg.Skia;
-
 namespace Quillmoor.Engine;
 
 /// <summary>
@@ -37,10 +35,11 @@ internal sealed class VectorTexture : Texture
         return new VectorTexture(run, recorder.EndRecording());
     }
 
-    /// <summary>Reads an SVG file, or a drawing that was recorded from one.</summary>
+    /// <summary>Reads a recorded drawing.</summary>
     public static VectorTexture? Read(GameRun run, string name, string file) =>
-        (file.EndsWith(".svg", StringComparison.OrdinalIgnoreCase) ? ReadSvg(file) : SKPicture.Deserialize(SKData.Create(file)))
-            is { CullRect: { Width: > 0, Height: > 0 } } picture ? new VectorTexture(run, picture) { Name = name } : null;
+        SKPicture.Deserialize(SKData.Create(file)) is { CullRect: { Width: > 0, Height: > 0 } } picture
+            ? new VectorTexture(run, picture) { Name = name }
+            : null;
 
     public override void Dispose()
     {
@@ -90,9 +89,6 @@ internal sealed class VectorTexture : Texture
     }
 
     private static void Release(Task<SKImage> image) => image.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
-
-    // Disposing the reader would end the picture as well.
-    private static SKPicture? ReadSvg(string file) => new SKSvg().Load(file);
 
     private static SKImage Draw(SKPicture picture, float scale)
     {

@@ -121,7 +121,7 @@ public sealed class ResourceStore : IDisposable
     private Texture? ReadTexture(string path)
     {
         Texture? picture;
-        if (Find(path, ".skp", ".svg") is { } drawing)
+        if (Find(path, ".skp") is { } drawing)
             picture = VectorTexture.Read(run, path, drawing);
         else if (Find(path, ".png", ".jpg", ".webp") is { } image)
             picture = ImageTexture.Decode(path, File.ReadAllBytes(image));

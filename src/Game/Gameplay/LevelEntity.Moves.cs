@@ -74,6 +74,7 @@ public sealed partial class LevelEntity
     {
         foreach (var cell in group)
             GetBlock(cell).IsEliminating = true;
+        // The score system hears this before all others, so that the stored game and the bar above the board have the new score.
         GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, group.Count);
         var color = GetBlock(group[0]).Color;
         for (var i = 0; i < group.Count; i++)

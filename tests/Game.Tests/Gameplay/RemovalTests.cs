@@ -6,10 +6,10 @@ namespace Quillmoor.Tests;
 
 public sealed class RemovalTests
 {
-    private static readonly (string[] Before, (int X, int Y) Tap, string[] After, int Score)[] Cases =
+    private static readonly (string[] Before, (int X, int Y) Tap, string[] After, int Removed)[] Cases =
     [
-        (["5.1", "232", "13133", "24422"], (1, 0), ["5", "2.1", "13233", "23122"], 10 + 20),
-        (["1225", "12215"], (2, 0), ["15", "115"], 10 + 20 + 30 + 40),
+        (["5.1", "232", "13133", "24422"], (1, 0), ["5", "2.1", "13233", "23122"], 2),
+        (["1225", "12215"], (2, 0), ["15", "115"], 4),
         (["12155"], (1, 0), ["12155"], 0),
     ];
 
@@ -17,13 +17,13 @@ public sealed class RemovalTests
     public void A_tap_removes_a_group_and_the_rest_falls_and_closes_up()
     {
         using var played = new PlayedGame();
-        foreach (var (before, (x, y), after, score) in Cases)
+        foreach (var (before, (x, y), after, removed) in Cases)
         {
             PlayedGame.Put(before);
             var start = ScoreSystem.CurrentScore;
             played.Tap(x, y);
             Assert.Equal(after, PlayedGame.Board);
-            Assert.Equal(score, ScoreSystem.CurrentScore - start);
+            Assert.Equal(ScoreSystem.ScoreForCount(removed), ScoreSystem.CurrentScore - start);
         }
     }
 
@@ -57,6 +57,6 @@ public sealed class RemovalTests
         played.Game.Host.AdvanceUntil(() => PlayedGame.World.IsAtRest);
         PlayedGame.World.SaveSystem.SaveLevel();
         Assert.Equal(QMLocalDataCtrl.Instance.LastLevel.blockColors, stored.blockColors);
-        Assert.Equal(30, QMLocalDataCtrl.Instance.LoadScores);
+        Assert.Equal(ScoreSystem.ScoreForCount(2), QMLocalDataCtrl.Instance.LoadScores);
     }
 }

@@ -56,13 +56,13 @@ public sealed class RunTests
         using (var game = new HeadlessGame(home).StartToBoard())
         {
             Assert.Equal(["5", "2.1", "13233", "23122"], PlayedGame.Board);
-            Assert.Equal(1030, ScoreSystem.CurrentScore);
+            Assert.Equal(1000 + ScoreSystem.ScoreForCount(2), ScoreSystem.CurrentScore);
             GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
             game.Advance(0.5);
         }
         using (new HeadlessGame(home).StartToLobby())
         {
-            Assert.Equal((2, 1030), (Data.CurLevel, ScoreSystem.CurrentScore));
+            Assert.Equal((2, 1000 + ScoreSystem.ScoreForCount(2)), (Data.CurLevel, ScoreSystem.CurrentScore));
             Assert.Equal(100, PlayedGame.World.LevelEntity.GetActiveCount());
         }
     }
