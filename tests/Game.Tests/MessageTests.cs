@@ -12,7 +12,9 @@ public sealed class MessageTests
         CtrlDispatcher.Instance.AddListener(CtrlMsg.NewDay, () => seen.Add("new day"));
         MsgRegistry.Dispatch("CtrlMsg.NewDay");
         MsgRegistry.Dispatch("NoSuchTable.NewDay");
-        Assert.Equal(["new day"], seen);
+        RedDotDispatcher.Instance.AddListener(RedDotDispatcher.Instance.GetNode(5).MsgId, node => seen.Add($"dot {node.MsgId}"));
+        MsgRegistry.Dispatch(typeof(RedDotMsg), 5);
+        Assert.Equal(["new day", "dot 5"], seen);
         Assert.Equal("CtrlMsg.NewDay", MsgRegistry.GetName(nameof(CtrlMsg), CtrlMsg.NewDay.Id));
         Assert.Equal(0u, MsgRegistry.GetId("CtrlMsg.NoSuchMessage"));
     }

@@ -17,6 +17,10 @@ public static class MsgRegistry
         [nameof(GameMsg)] = (typeof(GameMsg), static () => GameDispatcher.Instance),
     };
 
+    /// <summary>None for a class that is no table of messages.</summary>
+    public static string? GetTableName(Type table) =>
+        table == typeof(RedDotMsg) || (Tables.TryGetValue(table.Name, out var known) && known.Table == table) ? table.Name : null;
+
     /// <summary>0 for a name that no table has.</summary>
     public static uint GetId(string name) => GetId(Split(name).Table, Split(name).Field);
 
@@ -28,8 +32,15 @@ public static class MsgRegistry
     public static void Dispatch(string name) => Dispatch(Split(name).Table, GetId(name));
 
     /// <summary>Sends a message without what it may carry.</summary>
-    public static void Dispatch(string table, uint id) =>
-        GetMessages(table).FirstOrDefault(known => known.Msg.Id == id).Msg?.SendAlone(Tables[table].Dispatcher());
+    public static void Dispatch(string table, uint id)
+    {
+        if (table == nameof(RedDotMsg))
+            RedDotDispatcher.Instance.Dispatch(id);
+        else
+            GetMessages(table).FirstOrDefault(known => known.Msg.Id == id).Msg?.SendAlone(Tables[table].Dispatcher());
+    }
+
+    public static void Dispatch(Type table, uint id) => Dispatch(GetTableName(table) ?? "", id);
 
     private static (string Table, string Field) Split(string name) => name.Split('.') is [var table, var field, ..] ? (table, field) : (name, "");
 
