@@ -41,5 +41,5 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
 /// <summary><see cref="MainThreadMsg"/>: hand-overs of the framework.</summary>
 public sealed class MainThreadDispatcher : BaseMainThreadDispatcher<MainThreadDispatcher>;
 
-/// <summary><see cref="ChannelRawMsg"/> and <see cref="ChannelMsg"/>: what the platform's channel reports.</summary>
+/// <summary><see cref="ChannelRawMsg"/> and <c>ChannelMsg</c>: what the platform's channel reports.</summary>
 public sealed class ChannelDispatcher : BaseMainThreadDispatcher<ChannelDispatcher>;

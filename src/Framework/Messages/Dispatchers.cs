@@ -9,16 +9,16 @@ public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
     public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
 }
 
-/// <summary><see cref="CtrlMsg"/>: between controllers.</summary>
+/// <summary><c>CtrlMsg</c>: between controllers.</summary>
 public sealed class CtrlDispatcher : MsgDispatcher<CtrlDispatcher>;
 
-/// <summary><see cref="UICtrlMsg"/>: opens and closes screens.</summary>
+/// <summary><c>UICtrlMsg</c>: opens and closes screens.</summary>
 public sealed class UICtrlDispatcher : MsgDispatcher<UICtrlDispatcher>;
 
-/// <summary><see cref="ModelMsg"/>: changed balances.</summary>
+/// <summary><c>ModelMsg</c>: changed balances.</summary>
 public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
 
-/// <summary><see cref="GameMsg"/>: the board.</summary>
+/// <summary><c>GameMsg</c>: the board.</summary>
 public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>;
 
 /// <summary>A stored field changed; the message is its key ("Preferences_maxScore"), without a payload.</summary>
