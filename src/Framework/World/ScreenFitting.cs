@@ -12,18 +12,20 @@ public sealed class Camera2dBGAdaptiveMB : Component
     }
 }
 
-/// <summary>Stretches its sprite over all that the main camera shows.</summary>
+/// <summary>Stretches its sprite over all that the main camera shows, in a window of any shape.</summary>
 public sealed class SpriteFullAdaptiveMB : Component
 {
     public float Distance { get; set; } = 1;
 
-    protected override void OnStart()
+    protected override void OnWake() => OnUpdate();
+
+    protected override void OnUpdate()
     {
         if (Object.Get<SpriteRenderer>() is not { Bounds: { Width: > 0, Height: > 0 } bounds })
             return;
         var camera = CameraMgr.Instance.MainCamera;
         var height = 2 * camera.OrthographicSize;
-        Object.LocalPosition = camera.Object.Position with { Z = Distance };
+        Object.Position = camera.Object.Position with { Z = Distance };
         Object.LocalScale = new Vector3(height * camera.Aspect / bounds.Width, height / bounds.Height, 1);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Stretches the sky over all that the camera sees, in a window of any shape.</summary>
+/// <summary>The sky behind the board, and in front of what still falls into it.</summary>
 public sealed class SkyView : Component
 {
     private Cover cover = null!;
@@ -10,17 +10,9 @@ public sealed class SkyView : Component
 
     protected override void OnWake()
     {
+        Object.Add(new SpriteFullAdaptiveMB { Distance = Object.Position.Z });
         cover = Object.Add<Cover>();
         cover.Enabled = false;
-        OnUpdate();
-    }
-
-    protected override void OnUpdate()
-    {
-        var camera = CameraMgr.Instance.MainCamera;
-        var height = camera.OrthographicSize * 2;
-        Object.Position = camera.Object.Position with { Z = Object.Position.Z };
-        Object.Get<SpriteRenderer>()!.Size = new Vector2(height * camera.Aspect, height);
     }
 
     /// <summary>The part of the sky above the board once more, in front of the blocks.</summary>
@@ -36,7 +28,7 @@ public sealed class SkyView : Component
         {
             var area = new SKRect(Bounds.Left * 100, Bounds.Top * 100, Bounds.Right * 100, Bounds.Bottom * 100);
             canvas.Save();
-            canvas.ClipRect(area with { Bottom = (Object.Position.Y - BoardTop) * 100 });
+            canvas.ClipRect(area with { Bottom = (Object.Position.Y - BoardTop) * 100 / Object.Scale.Y });
             Object.Get<SpriteRenderer>()!.Sprite?.Draw(canvas, area, SKColors.White);
             canvas.Restore();
         }
