@@ -159,6 +159,23 @@ public sealed class UITouchTests
     }
 
     [Fact]
+    public void A_clicked_row_comes_into_view_and_a_hidden_one_leaves_no_gap()
+    {
+        using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 120\"/></component>"), ("row", Row));
+        var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
+        (list.KeepsAllRows, list.ItemCount) = (true, 20);
+        ui.Host.Click(100, 110);
+        ui.Host.Advance(1);
+        Assert.Equal(30, list.ScrollPosition.Y);
+        ui.Host.Click(100, 10);
+        ui.Host.Advance(1);
+        Assert.Equal(0, list.ScrollPosition.Y);
+
+        list.GetRow(1)!.Visible = false;
+        Assert.Equal((50, 900), (list.GetRow(2)!.Y, list.GetRow(19)!.Y));
+    }
+
+    [Fact]
     public void Pages_come_to_rest_one_at_a_time()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" flow=\"pages\"/></component>"), ("row", Row));

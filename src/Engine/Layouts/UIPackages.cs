@@ -170,7 +170,7 @@ public sealed class UIPackages : IMoving
     }
 
     /// <summary>The picture of a "ui://" address, of a name in the package that an object stems from, or of a path.</summary>
-    internal Texture? Picture(string name, UIObject? near = null)
+    public Texture? Picture(string name, UIObject? near = null)
     {
         if (name.Length == 0)
             return null;

@@ -170,7 +170,11 @@ public class UIButton : UIComponent
         Release();
     }
 
-    protected internal override void OnTouchCancelled() => Release();
+    protected internal override void OnTouchCancelled()
+    {
+        base.OnTouchCancelled();
+        Release();
+    }
 
     protected internal override void OnClicked(UIEvent click)
     {

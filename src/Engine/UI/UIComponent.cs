@@ -124,6 +124,9 @@ public class UIComponent : UIObject
             (child as UIGroup)?.Fit();
     }
 
+    /// <summary>A child was shown or hidden for itself.</summary>
+    internal virtual void OnChildVisible() { }
+
     /// <summary>The language in which its texts were written last.</summary>
     internal int Language { get; set; }
 

@@ -6,7 +6,7 @@ public enum ListFlow
 }
 
 /// <summary>Rows of one component, scrolled by drag, wheel and inertia. Of a long list only the rows in view exist.</summary>
-public class UIList : UIComponent
+public partial class UIList : UIComponent
 {
     /// <summary>Up to this count all rows exist, may differ in size, and child and row have the same index.</summary>
     public const int ShortCount = 12;
@@ -17,7 +17,7 @@ public class UIList : UIComponent
     private ListFlow flow;
     private Vector2 gap, rowSize;
     private SKRect padding;
-    private bool isArranging;
+    private bool isArranging, keepsAllRows;
 
     public UIList()
     {
@@ -49,6 +49,23 @@ public class UIList : UIComponent
         get => scroller.IsEnabled;
         set => Clips = scroller.IsEnabled = value;
     }
+
+    /// <summary>Whatever the count, all rows exist, each in its own size, and hidden ones take no room.</summary>
+    public bool KeepsAllRows
+    {
+        get => keepsAllRows;
+        set
+        {
+            if (Set(ref keepsAllRows, value))
+                ItemCount = itemCount;
+        }
+    }
+
+    /// <summary>A clicked row that is seen in part comes into view as a whole.</summary>
+    public bool ScrollItemToViewOnClick { get; set; } = true;
+
+    /// <summary>Called with each row that the list makes, before anybody fills it.</summary>
+    public Action<UIObject>? RowMade { get; set; }
 
     /// <summary>How many rows a preview of the layout shows.</summary>
     public int PreviewCount { get; set; }
@@ -86,7 +103,7 @@ public class UIList : UIComponent
 
     public Vector2 ScrollPosition { get => scroller.Position; set => scroller.Position = value; }
 
-    private bool IsLong => itemCount > ShortCount;
+    private bool IsLong => itemCount > ShortCount && !keepsAllRows;
 
     private UIRowGrid Grid => new(flow == ListFlow.Pages ? Size : rowSize, gap, padding, Size, flow, columns);
 
@@ -132,6 +149,8 @@ public class UIList : UIComponent
 
     protected override void OnSizeChanged(Vector2 oldSize) => Arrange();
 
+    internal override void OnChildVisible() => Arrange();
+
     protected internal override void OnTouchBegin(UIEvent touch)
     {
         base.OnTouchBegin(touch);
@@ -150,7 +169,11 @@ public class UIList : UIComponent
         scroller.Release();
     }
 
-    protected internal override void OnTouchCancelled() => scroller.Release();
+    protected internal override void OnTouchCancelled()
+    {
+        base.OnTouchCancelled();
+        scroller.Release();
+    }
 
     protected internal override void OnWheel(UIEvent wheel) => scroller.Wheel(wheel);
 
@@ -162,6 +185,8 @@ public class UIList : UIComponent
         if (row != null && rows.FirstOrDefault(item => item.Value == row) is { Value: not null } found)
         {
             SelectedIndex = found.Key;
+            if (ScrollItemToViewOnClick)
+                ScrollIntoView(row);
             ItemClicked?.Invoke(found.Key, row);
         }
         base.OnClicked(click);
@@ -179,126 +204,5 @@ public class UIList : UIComponent
         Scrolled?.Invoke();
         if (ended)
             ScrollEnded?.Invoke();
-    }
-
-    private void Arrange()
-    {
-        if (isArranging || scroller == null || IsDisposed)
-            return;
-        isArranging = true;
-        if (IsLong)
-            ArrangeLong();
-        else
-            ArrangeShort();
-        isArranging = false;
-    }
-
-    /// <summary>Every row has its own size; hidden ones take no room.</summary>
-    private void ArrangeShort()
-    {
-        for (var i = 0; i < itemCount; i++)
-        {
-            if (!rows.ContainsKey(i))
-                Take(i);
-        }
-        var at = new Vector2(padding.Left, padding.Top);
-        var (end, thick) = (Vector2.Zero, 0f);
-        var inLine = 0;
-        foreach (var row in rows.Values.Where(static row => row.Visible))
-        {
-            if (flow == ListFlow.Pages)
-                row.Size = Size;
-            var isFull = columns > 0
-                ? inLine == columns
-                : inLine > 0 && (flow == ListFlow.Down || at.X + row.Width > Width - padding.Right + 0.5f);
-            if (!Grid.IsHorizontal && isFull)
-            {
-                at = new Vector2(padding.Left, at.Y + thick + gap.Y);
-                (thick, inLine) = (0, 0);
-            }
-            row.Position = at - scroller.Position;
-            end = Vector2.Max(end, at + row.Size);
-            at.X += row.Width + gap.X;
-            thick = Math.Max(thick, row.Height);
-            inLine++;
-        }
-        SetRange(end);
-    }
-
-    /// <summary>All rows are as large as the first; those out of view are used again.</summary>
-    private void ArrangeLong()
-    {
-        if (rowSize == Vector2.Zero)
-            rowSize = (rows.Count == 0 ? Take(0) : rows.First().Value).Size;
-        var grid = Grid;
-        SetRange(grid.PlaceOf(itemCount - 1) + grid.Row);
-        var (first, last) = grid.InView(scroller.Position, itemCount);
-        foreach (var index in rows.Keys.Where(index => index < first || index > last).ToArray())
-            Drop(index);
-        for (var i = first; i <= last; i++)
-        {
-            if (!rows.TryGetValue(i, out var row))
-                Render(i, row = Take(i));
-            if (flow == ListFlow.Pages)
-                row.Size = Size;
-            row.Position = grid.PlaceOf(i) - scroller.Position;
-        }
-    }
-
-    private void SetRange(Vector2 end)
-    {
-        var more = end + new Vector2(padding.Right, padding.Bottom) - Size;
-        scroller.Range = Grid.IsHorizontal ? new Vector2(Math.Max(0, more.X), 0) : new Vector2(0, Math.Max(0, more.Y));
-        scroller.Page = flow == ListFlow.Pages ? new Vector2(Width + gap.X, 0) : Vector2.Zero;
-        if (!IsLong && scroller.Range == Vector2.Zero && scroller.Position != Vector2.Zero)
-            scroller.Position = Vector2.Zero;
-    }
-
-    private Vector2 PlaceOf(int index) => IsLong ? Grid.PlaceOf(index)
-        : rows.TryGetValue(index, out var row) ? row.Position + scroller.Position : Vector2.Zero;
-
-    private static bool IsInView(UIObject row) => row.Visible && row.X + row.Width > 0 && row.Y + row.Height > 0;
-
-    private UIObject Take(int index)
-    {
-        if (!pool.TryPop(out var row))
-            row = Create(DefaultItem);
-        else if (row is UIComponent used)
-            Run.UI.Packages.TranslateAll(used); // The language may have changed while it lay aside.
-        rows[index] = row;
-        AddChildAt(row, rows.Keys.TakeWhile(key => key < index).Count());
-        return row;
-    }
-
-    private void Drop(int index)
-    {
-        if (!rows.Remove(index, out var row))
-            return;
-        RemoveChild(row);
-        pool.Push(row);
-    }
-
-    private UIObject Create(string item)
-    {
-        var names = item.Split('/');
-        var made = item.StartsWith("ui://", StringComparison.Ordinal) ? Run.UI.Packages.Create(item)
-            : names.Length == 2 ? Run.UI.Packages.Create(names[0], names[1]) : null;
-        made ??= new UIComponent();
-        made.SizeChanged += Arrange;
-        return made;
-    }
-
-    private void Render(int index, UIObject row)
-    {
-        if (ItemRenderer is { } render)
-            Run.Guard(() => render(index, row), this);
-        ShowSelected(index, row);
-    }
-
-    /// <summary>Rows that are radio buttons show which one is chosen.</summary>
-    private void ShowSelected(int index, UIObject row)
-    {
-        if (row is UIButton { Mode: ButtonMode.Radio } button)
-            button.Selected = index == selectedIndex;
     }
 }

@@ -13,6 +13,9 @@ public partial class UIObject
 
     public event Action<UIEvent>? TouchEnded;
 
+    /// <summary>Another object took the touch; no end follows.</summary>
+    public event Action? TouchCancelled;
+
     /// <summary>Something that was dragged was let go on the object; with its data.</summary>
     public event Action<object?>? Dropped;
 
@@ -93,7 +96,7 @@ public partial class UIObject
     }
 
     /// <summary>Another object took the touch that this one had captured.</summary>
-    protected internal virtual void OnTouchCancelled() { }
+    protected internal virtual void OnTouchCancelled() => TouchCancelled?.Invoke();
 
     protected internal virtual void OnWheel(UIEvent wheel) { }
 
@@ -103,6 +106,7 @@ public partial class UIObject
     {
         Clicked = TouchBegan = TouchMoved = TouchEnded = null;
         Dropped = null;
+        TouchCancelled = null;
     }
 
     private static Action<UIEvent> Wrap(Action call) => new ClickCall(call).Run;

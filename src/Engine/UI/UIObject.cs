@@ -76,7 +76,17 @@ public partial class UIObject : IDisposable
 
     public float Alpha { get => alpha; set => Show(ref alpha, value); }
 
-    public bool Visible { get => visible; set => Show(ref visible, value); }
+    public bool Visible
+    {
+        get => visible;
+        set
+        {
+            if (visible == value)
+                return;
+            Show(ref visible, value);
+            Parent?.OnChildVisible();
+        }
+    }
 
     public bool Grayed
     {

@@ -230,7 +230,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         ui.Root = panel;
         panel.PivotAsAnchor = false;
         panel.Size = Run.UI.Size;
-        PrepareButtons(panel);
+        UIUtil.PrepareButtons(panel);
         if (info.Kind == UIKind.Window)
         {
             ui.Window = new UIComponent { Name = "Window", Opaque = false };
@@ -242,23 +242,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         ui.Layer = info.Layer;
         layer.AddChild(panel);
         return true;
-    }
-
-    /// <summary>Plain buttons grow smaller about their middle; those named "obtn_" keep the effect of their design.</summary>
-    private static void PrepareButtons(UIComponent panel)
-    {
-        foreach (var child in panel.Children)
-        {
-            if (child is UIButton { Mode: ButtonMode.Common } button && !button.Name.StartsWith("obtn_", StringComparison.Ordinal))
-            {
-                button.Pivot = new Vector2(0.5f, 0.5f);
-                button.SetDownScaleEffect(UIAnimConfig.ButtonDownScale);
-            }
-            else if (child is UIComponent inner)
-            {
-                PrepareButtons(inner);
-            }
-        }
     }
 
     private void DestroyUI(BaseUI ui)
@@ -309,7 +292,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     private static Tween ScaleTo(UIComponent panel, Vector2 scale, Ease ease)
     {
-        panel.Pivot = new Vector2(0.5f, 0.5f);
+        panel.Pivot = UIAnimConfig.Half;
         return panel.Run.Tweens.To(() => panel.Scale, value => panel.Scale = value, scale, UIAnimConfig.OpenAnimDuration)
             .With(ease).IgnoreTimeScale().For(panel);
     }

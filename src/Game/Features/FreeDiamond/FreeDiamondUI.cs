@@ -27,7 +27,7 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
         Panel.Amount.SetText("X " + amount.ToString(CultureInfo.InvariantCulture));
         var isVideo = Panel.Hint.Visible = row is { IsVideo: true };
         Panel.Claim.ContStylePage.SelectedPage = isVideo ? "orange" : "green";
-        Panel.Claim.ContIconPage.SelectedPage = isVideo ? "icon" : "plain";
+        Panel.Claim.IconShown = isVideo;
         Panel.Claim.Icon = "art/icon_video";
     }
 

@@ -16,7 +16,7 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
 
     protected override void OnCreate()
     {
-        Panel.Diamonds.ContIconPage.SelectedPage = Panel.Watch.ContIconPage.SelectedPage = "icon";
+        Panel.Diamonds.IconShown = Panel.Watch.IconShown = true;
         Panel.Diamonds.Icon = "ui://A000_common/img_diamond";
         Panel.Diamonds.Title = QMAppCommonVOStatic.PropConsumeCredit.ToString(CultureInfo.InvariantCulture);
         Panel.Diamonds.OnClick(BuyWithDiamonds);

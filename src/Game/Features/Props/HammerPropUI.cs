@@ -11,7 +11,7 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
         var hammer = Panel.Animation;
         hammer.StrikeMove.Stop();
         hammer.Visible = true;
-        hammer.ScaleX = isMirrored ? -1 : 1;
+        hammer.Scale = isMirrored ? UIAnimConfig.MirrorX : Vector2.One;
         hammer.Position = CameraMgr.Instance.WorldToUIRoot(point) - hammer.Size / 2;
         hammer.StrikeMove.Play(times: -1);
     }

@@ -1,0 +1,162 @@
+namespace Quillmoor;
+
+/// <summary>Small jobs that screens share: parts of packages, buttons, effects, and where the last touch went.</summary>
+public static class UIUtil
+{
+    private const double PopSeconds = 0.3;
+    private const float PopStart = 0.9f;
+    private const float LoaderSize = 100;
+
+    private static UIRoot Stage => GameRun.Current.UI;
+
+    /// <summary>Null for a package that is there already.</summary>
+    public static UIPackage? AddPackage(string name) => Stage.Packages.Get(name) == null ? Stage.Packages.Add(name) : null;
+
+    public static string? GetItemURL(string package, string item) => Stage.Packages.AddressOf(package, item);
+
+    public static Texture? GetItemAsset(string package, string item) => GetItemURL(package, item) is { } address ? GetItemAssetByURL(address) : null;
+
+    public static Texture? GetItemAssetByURL(string address) => Stage.Packages.Picture(address);
+
+    /// <summary>Shows a picture of a package; one that is not there leaves the loader as it is.</summary>
+    public static string? SetLoaderItem(UILoader loader, string package, string item)
+    {
+        var address = GetItemURL(package, item);
+        loader.Url = address ?? loader.Url;
+        return address;
+    }
+
+    public static UILoader CreateLoader(string address) => new() { Size = new Vector2(LoaderSize), Url = address };
+
+    public static float GetContentScaleFactor() => GameRun.Current.Screen.Scale;
+
+    /// <summary>Makes a part of a package and hangs it into a component, so that it keeps its distance from the middle.</summary>
+    public static UIObject? LoadAddUIObject(string package, string item, UIComponent parent, Vector2 position, Action click)
+    {
+        AddPackage(package);
+        if (GetItemURL(package, item) is not { } address || Stage.Packages.Create(address) is not { } made)
+            return null;
+        PrepareButtons(made);
+        parent.AddChild(made);
+        made.AddRelation(parent, UIRelation.Center);
+        made.AddRelation(parent, UIRelation.Middle);
+        made.Position = position;
+        made.OnClick(click);
+        return made;
+    }
+
+    /// <summary>Plain buttons grow smaller about their middle, also those of rows that a list makes later. Those named "obtn_" keep the effect of their design.</summary>
+    public static void PrepareButtons(UIObject item)
+    {
+        if (item is UIButton { Mode: ButtonMode.Common } button && !button.Name.StartsWith("obtn_", StringComparison.Ordinal))
+        {
+            button.Pivot = UIAnimConfig.Half;
+            button.SetDownScaleEffect(UIAnimConfig.ButtonDownScale);
+            return;
+        }
+        if (item is UIList list)
+            list.RowMade = PrepareButtons;
+        foreach (var child in (item as UIComponent)?.Children ?? [])
+            PrepareButtons(child);
+    }
+
+    /// <summary>Shows a thing of the world in the UI, evenly scaled.</summary>
+    public static UIGraph WrapEngineObject(UIGraph holder, SceneObject item)
+    {
+        item.LocalScale = new Vector3(item.LocalScale.X);
+        holder.NativeObject = item;
+        return holder;
+    }
+
+    public static UIGraph WrapSkeleton(UIGraph holder, MotionPlayer skeleton, string name) => WrapSkeletonLoop(holder, skeleton, name, isLoop: true);
+
+    public static UIGraph WrapSkeletonLoop(UIGraph holder, MotionPlayer skeleton, string name, bool isLoop)
+    {
+        WrapEngineObject(holder, skeleton.Object);
+        SkeletonUtil.Play(skeleton, name, isLoop);
+        return holder;
+    }
+
+    /// <summary>Lets a component that is no button grow smaller while it is pressed.</summary>
+    public static void SetComponentClickAnim(UIComponent component, float factor)
+    {
+        var isPressed = false;
+        component.TouchBegan += touch =>
+        {
+            touch.IsCaptured = true;
+            component.Scale *= isPressed ? 1 : factor;
+            isPressed = true;
+        };
+        component.TouchEnded += _ => Release();
+        component.TouchCancelled += Release;
+
+        void Release()
+        {
+            component.Scale /= isPressed ? factor : 1;
+            isPressed = false;
+        }
+    }
+
+    public static Tween PopIn(UIObject item)
+    {
+        item.Scale = new Vector2(PopStart);
+        return item.Run.Tweens.To(() => item.Scale, scale => item.Scale = scale, Vector2.One, PopSeconds).With(Ease.BackOut).For(item);
+    }
+
+    /// <summary>Turns an object some whole times and on to an angle.</summary>
+    public static Tween TweenRotateTurns(UIObject item, float angle, int turns, double seconds)
+    {
+        while (item.Rotation > 360)
+            item.Rotation -= 360;
+        return item.Run.Tweens.To(() => item.Rotation, turned => item.Rotation = turned, turns * 360 + angle, seconds).With(Ease.QuintOut).For(item);
+    }
+
+    /// <summary>The sound that buttons without an own one have.</summary>
+    public static void PlayButtonSound()
+    {
+        if (Stage.ButtonSound is { } sound)
+            GameRun.Current.Audio.PlayOnce(sound, Stage.ButtonSoundVolume);
+    }
+
+    public static bool IsTouchOnUI() => Stage.TouchTarget != null;
+
+    public static bool IsTouchTarget(string name) => Stage.TouchTarget?.Name == name;
+
+    /// <summary>The last touch went to the world, or to an object of one of the names.</summary>
+    public static bool IsTouchFreeExcept(params string[] names) => Stage.TouchTarget is not { } target || names.Contains(target.Name);
+
+    /// <summary>The last touch went to the world, or to the place in the UI that shows this thing of it.</summary>
+    public static bool IsTouchOnWrapped(SceneObject item) => Stage.TouchTarget is not { } target || target is UIGraph holder && holder.NativeObject == item;
+
+    public static Vector2 WorldToUIPosition(SceneObject item) => CameraMgr.Instance.WorldToUIRoot(item.Position);
+
+    /// <summary>How much larger a thing of a size becomes when it fills the stage's height.</summary>
+    public static Vector3 GetWorldToUIScale(float size) => new(Stage.Height / size, Stage.Height / size, 1);
+
+    /// <summary>All rows exist, each in its own size, and hidden ones take no room, however long the list is.</summary>
+    public static void SetFoldAndAutoResize(UIList list) => list.KeepsAllRows = true;
+
+    public static UIObject AddItemFromPool(UIList list, string package, string item) => list.AddItem($"{package}/{item}");
+
+    public static UIObject AddItemFromPoolByURL(UIList list, string address) => list.AddItem(address);
+
+    public static UIObject AddDefaultItem(UIList list) => list.AddItem();
+
+    /// <summary>Fills "{num}" and "{count}" of a text.</summary>
+    public static void SetNumVars(UIText text, string value) => text.SetVar("num", value).SetVar("count", value);
+
+    /// <summary>Leaves the upper one of two colours.</summary>
+    public static void ClearGradient(UIText text) => text.Color = text.Color;
+
+    public static bool IsDoubleClick(UIEvent click) => click.ClickCount > 1;
+
+    public static void StopPropagation(UIEvent touch) => touch.IsStopped = true;
+
+    /// <summary>Calls whoever dragged a <see cref="DropCallback"/> onto the component, with a value or the component itself.</summary>
+    public static void SetDrop(UIComponent target, object? value = null) =>
+        target.Dropped += data => (data as DropCallback)?.Callback(value ?? target);
+
+    /// <summary>Calls some times, 0 without end, whatever the time scale.</summary>
+    public static TimerTask AddTimer(double interval, int times, Action<object?> call, object? value = null) =>
+        TimerUtil.GetUnscaledTimer().AddRepeatTimer(times == 0 ? Timer.InfiniteLoop : times, interval, _ => call(value));
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Quillmoor.Tests;
+
+public sealed class UIUtilTests : IDisposable
+{
+    private const string Button = """<button item="{0}" size="20 20" mode="{1}" press="dark"/>""";
+
+    private const string Main = """
+        <component size="400 400">
+          <list name="rows" item="P/row" size="100 100"/>
+          <button name="obtn_own" use="P/plain"/>
+          <button name="check" use="P/check"/>
+          <button name="plain" use="P/plain"/>
+          <graph name="target" size="50 50" at="300 300"/>
+          <text name="text">{num} of {count}</text>
+        </component>
+        """;
+
+    private readonly UIFixture ui = new(
+        ("main", Main), ("row", """<component item="row" size="100 30"><button name="buy" use="P/plain"/></component>"""),
+        ("plain", string.Format(null, Button, "plain", "common")), ("check", string.Format(null, Button, "check", "check")));
+
+    [Fact]
+    public void Plain_buttons_shrink_when_pressed_also_in_rows_that_come_later()
+    {
+        var main = ui.Show<UIComponent>();
+        UIUtil.PrepareButtons(main);
+        var rows = (UIList)main.GetChildAt(0);
+        rows.ItemCount = 2;
+        DownEffect EffectOf(string name) => ((UIButton)main.GetChild(name)!).DownEffect;
+        Assert.Equal((DownEffect.Dark, DownEffect.Dark, DownEffect.Scale), (EffectOf("obtn_own"), EffectOf("check"), EffectOf("plain")));
+        Assert.Equal((DownEffect.Scale, 0.9f), ((UIButton)((UIComponent)rows.GetRow(1)!).GetChildAt(0)) is var buy ? (buy.DownEffect, buy.DownEffectValue) : default);
+
+        var clicks = 0;
+        var made = (UIButton)UIUtil.LoadAddUIObject("P", "plain", main, new Vector2(150, 200), () => clicks++)!;
+        Assert.Equal((DownEffect.Scale, 0.9f), (made.DownEffect, made.DownEffectValue));
+        ui.Host.Click(160, 210);
+        main.Size += new Vector2(20);
+        Assert.Equal((1, new Vector2(160, 210)), (clicks, made.Position));
+        Assert.Null(UIUtil.LoadAddUIObject("P", "none", main, Vector2.Zero, () => clicks++));
+        Assert.Null(UIUtil.AddPackage("P"));
+    }
+
+    [Fact]
+    public void A_component_is_as_large_as_before_once_its_press_is_over_or_taken()
+    {
+        var rows = (UIList)ui.Show<UIComponent>().GetChildAt(0);
+        rows.ItemCount = 9;
+        var target = (UIComponent)rows.GetRow(0)!;
+        target.Scale = new Vector2(1, 2);
+        UIUtil.SetComponentClickAnim(target, 0.9f);
+        ui.Pointer(InputKind.PointerUp, 90, 10);
+        Assert.Equal(new Vector2(1, 2), target.Scale);
+        ui.Pointer(InputKind.PointerDown, 90, 10);
+        Assert.Equal(new Vector2(0.9f, 1.8f), target.Scale);
+        ui.Pointer(InputKind.PointerUp, 300, 10);
+        Assert.Equal((1, 2), (target.ScaleX, MathF.Round(target.ScaleY, 4)));
+
+        ui.Pointer(InputKind.PointerDown, 90, 10);
+        ui.Pointer(InputKind.PointerMove, 90, -60);
+        Assert.Equal((1, 2), (target.ScaleX, MathF.Round(target.ScaleY, 4)));
+    }
+
+    [Fact]
+    public void A_drop_reaches_whoever_dragged_and_the_last_touch_is_known()
+    {
+        var main = ui.Show<UIComponent>();
+        var (target, dragged) = ((UIGraph)main.GetChild("target")!, main.GetChild("plain")!);
+        var seen = new List<object>();
+        UIUtil.SetDrop(main);
+        dragged.IsDraggable = true;
+        dragged.DragData = new DropCallback(seen.Add);
+        ui.Pointer(InputKind.PointerDown, 5, 5);
+        Assert.Equal((true, true, false), (UIUtil.IsTouchOnUI(), UIUtil.IsTouchTarget("plain"), UIUtil.IsTouchFreeExcept("target", "text")));
+        ui.Pointer(InputKind.PointerMove, 200, 200);
+        ui.Pointer(InputKind.PointerUp, 200, 200);
+        Assert.Equal([main], seen);
+
+        var shown = new SceneObject("shown") { LocalScale = new Vector3(2, 3, 1) };
+        UIUtil.WrapEngineObject(target, shown);
+        ui.Pointer(InputKind.PointerDown, 310, 310);
+        Assert.Equal((new Vector3(2), true, false), (shown.LocalScale, UIUtil.IsTouchOnWrapped(shown), UIUtil.IsTouchOnWrapped(new SceneObject("other"))));
+    }
+
+    [Fact]
+    public void Objects_pop_in_and_turn_whole_times_and_on()
+    {
+        var main = ui.Show<UIComponent>();
+        var target = main.GetChild("target")!;
+        target.Rotation = 725;
+        UIUtil.PopIn(target);
+        UIUtil.TweenRotateTurns(target, 90, 2, 1);
+        Assert.Equal((5, new Vector2(0.9f)), (target.Rotation, target.Scale));
+        ui.Host.Advance(1.1);
+        Assert.Equal((810, Vector2.One), (target.Rotation, target.Scale));
+    }
+
+    [Fact]
+    public void Linked_lists_follow_the_first_one_sideways()
+    {
+        UIList Row() => new() { Size = new Vector2(100, 30), Flow = ListFlow.Right, DefaultItem = "P/row" };
+        UIList[] lists = [Row(), Row(), Row()];
+        var filled = new int[3];
+        Action<int, UIObject> Fill(int list) => (_, _) => filled[list]++;
+        using var linker = new ListScrollLinker();
+        Assert.ThrowsAny<ArgumentException>(() => linker.Init([], [], 1));
+        linker.Init(lists, [Fill(0), Fill(1), Fill(2)], 4);
+        Assert.All(filled, static count => Assert.True(count >= 4));
+
+        lists[0].ScrollPosition = new Vector2(120, 0);
+        Assert.Equal([120, 120, 120], lists.Select(static list => list.ScrollPosition.X));
+        lists[1].ScrollPosition = Vector2.Zero;
+        Assert.Equal([120, 0, 120], lists.Select(static list => list.ScrollPosition.X));
+        linker.Dispose();
+        lists[0].ScrollPosition = new Vector2(50, 0);
+        Assert.Equal(120, lists[2].ScrollPosition.X);
+    }
+
+    public void Dispose() => ui.Dispose();
+}
