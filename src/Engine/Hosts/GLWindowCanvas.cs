@@ -9,6 +9,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
     private const int RendererName = 0x1F01;
+    private const int VersionName = 0x1F02;
     private const int KeptPictures = 48 << 20;
 
     /// <summary>Where Linux shows its graphics cards: most of them, those of one maker, and those lent by Windows.</summary>
@@ -29,6 +30,8 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         this.context = context;
         this.skia = skia;
         Driver = driver;
+        var version = Ask(VersionName);
+        Interface = version.StartsWith("OpenGL", StringComparison.Ordinal) ? version : "OpenGL " + version;
         skia.SetResourceCacheLimit(KeptPictures);
         SDL_GL_SetSwapInterval(0);
     }
@@ -37,6 +40,8 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     public static bool MayHaveCard => !OperatingSystem.IsLinux() || Cards.Any(Path.Exists);
 
     public override string Driver { get; }
+
+    public override string Interface { get; }
 
     /// <summary>Null when the machine has no OpenGL that Skia can use, or when only the processor stands behind it.</summary>
     public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard)
@@ -48,7 +53,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         var context = SDL_GL_CreateContext(window);
         if (context != null)
         {
-            var driver = DriverName();
+            var driver = Ask(RendererName);
             if (!needsCard || !SoftwareDrivers.Any(driver.Contains))
             {
                 using var calls = GRGlInterface.Create();
@@ -120,10 +125,10 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
     }
 
-    private static string DriverName()
+    private static string Ask(uint name)
     {
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
-        return getString == null ? "" : Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
+        return getString == null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
     }
 
     private void Forget()

@@ -28,6 +28,10 @@ public sealed class HeadlessHost : IGameHost, IDisposable
 
     public bool IsFullScreen { get; set; }
 
+    public string GraphicsCard => "";
+
+    public string GraphicsInterface => "";
+
     public string Language { get; set; } = "en";
 
     public string Clipboard { get; set; } = "";

@@ -17,6 +17,12 @@ public interface IGameHost
 
     bool IsFullScreen { get; set; }
 
+    /// <summary>What draws the picture; empty without a window.</summary>
+    string GraphicsCard { get; }
+
+    /// <summary>How it is spoken to, with the version: "OpenGL ES 3.2".</summary>
+    string GraphicsInterface { get; }
+
     /// <summary>The player's language as the system tells it, such as "pt_BR".</summary>
     string Language { get; }
 

@@ -15,6 +15,9 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
     /// <summary>What draws, for the log.</summary>
     public abstract string Driver { get; }
 
+    /// <summary>The interface that it draws by, with its version.</summary>
+    public virtual string Interface => "";
+
     /// <summary>
     /// Opens a window that a graphics card draws, or the processor where there is no card; null when neither can.
     /// "opengl" asks for OpenGL even without a card, "memory" for none in any case.

@@ -68,6 +68,10 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         set => SDL_SetWindowFullscreen(window, value);
     }
 
+    public string GraphicsCard => canvas.Driver;
+
+    public string GraphicsInterface => canvas.Interface;
+
     public string Language
     {
         get

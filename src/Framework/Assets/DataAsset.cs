@@ -1,7 +1,21 @@
 namespace Quillmoor;
 
-/// <summary>Kinds of asset that the engine keeps as plain named data.</summary>
-public abstract record DataAsset(string Name);
+/// <summary>Kinds of asset of which the engine keeps no more than the name.</summary>
+public record DataAsset(string Name)
+{
+    /// <summary>Lets the content's store find them by the endings of their files.</summary>
+    internal static void AddReaders(ResourceStore store)
+    {
+        Add(static name => new DataAsset(name), ".json");
+        Add(static name => new Material(name), ".material");
+        Add(static name => new Shader(name), ".sksl");
+        Add(static name => new VideoClip(name), ".mp4", ".webm");
+        Add(static name => new AnimatorController(name), ".xml");
+
+        void Add<T>(Func<string, T> make, params string[] endings) where T : DataAsset =>
+            store.Register(path => store.Find(path, endings) == null ? null : make(path));
+    }
+}
 
 public sealed record Material(string Name) : DataAsset(Name);
 
@@ -9,4 +23,5 @@ public sealed record Shader(string Name) : DataAsset(Name);
 
 public sealed record VideoClip(string Name) : DataAsset(Name);
 
+/// <summary>A template with clips.</summary>
 public sealed record AnimatorController(string Name) : DataAsset(Name);

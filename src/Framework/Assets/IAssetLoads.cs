@@ -36,7 +36,7 @@ public static class AssetLoads
         from.Load(path, LoadKind.Audio, callback, isSync);
 
     public static void LoadText(this IAssetLoads from, string path, Action<TextAsset?> callback, bool isSync = false) =>
-        from.Load(path, LoadKind.Text, callback, isSync);
+        from.Load(path, LoadKind.TextFile, callback, isSync);
 
     public static void LoadMaterial(this IAssetLoads from, string path, Action<Material?> callback, bool isSync = false) =>
         from.Load(path, LoadKind.Material, callback, isSync);
@@ -68,7 +68,7 @@ public static class AssetLoads
 
     public static AudioClip? SyncLoadAudio(this IAssetLoads from, string path) => from.SyncLoad<AudioClip>(path, LoadKind.Audio);
 
-    public static TextAsset? SyncLoadText(this IAssetLoads from, string path) => from.SyncLoad<TextAsset>(path, LoadKind.Text);
+    public static TextAsset? SyncLoadText(this IAssetLoads from, string path) => from.SyncLoad<TextAsset>(path, LoadKind.TextFile);
 
     public static Material? SyncLoadMaterial(this IAssetLoads from, string path) => from.SyncLoad<Material>(path, LoadKind.Material);
 

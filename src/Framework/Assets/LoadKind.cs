@@ -10,7 +10,7 @@ public enum LoadKind
     Sprite = 4,
     Texture = 5,
     Audio = 6,
-    Text = 7,
+    TextFile = 7,
     Material = 8,
     Shader = 9,
     Font = 10,

@@ -5,6 +5,8 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
 {
     protected override string GroupName => FrameRoots.Loader;
 
+    protected override void OnCreated() => DataAsset.AddReaders(Run.Resources);
+
     public void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class
     {
         if (isSync)

@@ -24,6 +24,12 @@ public sealed class AppIdentity : Singleton<AppIdentity>, IAppIdentity, IOutlive
     /// <summary>The game servers; a path for release or test builds is put behind each.</summary>
     public IReadOnlyList<string> ServerAddresses { get; set; } = [];
 
+    /// <summary>No other machine hears what is told to the server.</summary>
+    public bool IsServerHere => ServerAddresses.All(static address => Uri.TryCreate(address, UriKind.Absolute, out var server) && server.IsLoopback);
+
+    /// <summary>Where updates lie, and a second place for them, by the kind of server; this build has none.</summary>
+    public IReadOnlyDictionary<ServerEnv, (string? Root, string? Second)> UpdateUrls { get; init; } = new Dictionary<ServerEnv, (string?, string?)>();
+
     public string ReleasePath { get; init; } = "/8006/";
 
     public string TestPath { get; init; } = "/8066/";

@@ -14,7 +14,13 @@ public partial class BaseChannel
 
     // The device and the build.
 
-    public string? GetLang() => Ask("lang", "", Host.Language.Length > 0 ? Host.Language : Settings.DefaultLanguage);
+    /// <summary>Indonesian goes by its old code, as in all tables.</summary>
+    public string? GetLang() => Ask("lang", "", Host.Language switch
+    {
+        "" => Settings.DefaultLanguage,
+        ['i', 'd', .. var region] when region is "" or ['_' or '-', ..] => "in" + region,
+        var language => language,
+    });
 
     public string? GetDevFac() => Ask("dev_fac", "", "dell");
 
@@ -57,7 +63,7 @@ public partial class BaseChannel
     public string? GetNetwork() => Ask("network", "", "wifi");
 
     public bool IsNetworkAvailable() =>
-        Ask("isNetworkAvailable", "", DeviceFacts.Instance.Reachability != NetworkReachability.NotReachable);
+        Ask("isNetworkAvailable", "", DeviceFacts.Instance.IsNetworkReachable);
 
     public string? GetAppName() => Ask("getAppName", "getAppName: {0}", AppIdentity.Instance.ProductName);
 

@@ -24,6 +24,8 @@ public static class Channel
         var settings = AppConst.Instance;
         AssistSetting.Instance.LogViewerCircleCount = State.IsRelease ? settings.LogViewerCirclesRelease : settings.LogViewerCirclesDebug;
         settings.LogToFile = isDebug;
+        DeviceFacts.Instance.IsServerHere = static () => AppIdentity.Instance.IsServerHere;
+        NetConfig.InitUrls();
     }
 
     public static void Dispose()

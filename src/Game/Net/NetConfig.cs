@@ -3,8 +3,25 @@ namespace Quillmoor;
 /// <summary>Whether there is a network, and where updates come from.</summary>
 public static class NetConfig
 {
-    /// <summary>Where updates of the assets lie; none is configured.</summary>
-    public const string UpdateRootUrl = "";
+    public static readonly bool IsLittleEndian = BitConverter.IsLittleEndian;
 
     public static bool IsNetworkAvailable => Channel.Current.IsNetworkAvailable();
+
+    /// <summary>Where updates of the assets lie; null when there are none.</summary>
+    public static string? UpdateRootUrl => Now.Root;
+
+    /// <summary>Stands in for the first one.</summary>
+    public static string? SecondUrl => Now.Second;
+
+    private static Urls Now => GameRun.Current.Single<Urls>();
+
+    /// <summary>Takes the addresses that the build has for the present kind of server.</summary>
+    public static void InitUrls() => (Now.Root, Now.Second) = AppIdentity.Instance.UpdateUrls.GetValueOrDefault(Channel.ServerEnv);
+
+    private sealed class Urls
+    {
+        public string? Root { get; set; }
+
+        public string? Second { get; set; }
+    }
 }

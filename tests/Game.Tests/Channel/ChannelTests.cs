@@ -57,7 +57,7 @@ public sealed class ChannelTests : IDisposable
 
     [Theory]
     [InlineData("pt-BR", "en pt", "pt")]
-    [InlineData("in", "en @in", "@in")]
+    [InlineData("id_ID", "en @in", "@in")]
     [InlineData("zh_Hant_TW", "zh_Hant", "zh_Hant")]
     [InlineData("xx", "de", "en")]
     public void The_device_language_finds_the_nearest_offered_one(string device, string offered, string chosen)

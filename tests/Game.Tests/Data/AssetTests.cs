@@ -14,7 +14,7 @@ public sealed class AssetTests
     [InlineData(LoadKind.Sprite, Star)]
     [InlineData(LoadKind.Texture, Star)]
     [InlineData(LoadKind.Audio, "Audio/BlockDrop")]
-    [InlineData(LoadKind.Text, "Preset/VersionMgr/AppInfo")]
+    [InlineData(LoadKind.TextFile, "Preset/VersionMgr/AppInfo")]
     [InlineData(LoadKind.Font, "DynamicFont/hobo")]
     public void Every_kind_is_loaded_at_once_or_in_a_later_frame(LoadKind kind, string path)
     {

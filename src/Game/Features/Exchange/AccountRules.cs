@@ -9,12 +9,8 @@ public static class AccountRules
         [2] = "006200000000", [3] = "00000000000", [4] = "PLAY000000", [5] = "PLAY0000", [6] = "00000000",
     };
 
-    /// <summary>Another server is told no accounts.</summary>
-    private static bool IsLocalServer =>
-        AppIdentity.Instance.ServerAddresses.All(static address => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback);
-
-    /// <summary>What is wrong with an account that was typed twice, or null. The caller may have found a fault in its form.</summary>
-    public static string? FindFault(string account, string repeated, string? formFault = null) => !IsLocalServer ? "ONLY ON THIS COMPUTER"
+    /// <summary>What is wrong with an account that was typed twice, or null. Another server is told none. The caller may have found a fault in its form.</summary>
+    public static string? FindFault(string account, string repeated, string? formFault = null) => !AppIdentity.Instance.IsServerHere ? "ONLY ON THIS COMPUTER"
         : account.Length == 0 || repeated.Length == 0 ? "IS BLANK"
         : formFault ?? (account != repeated ? "NOT EQUAL" : null);
 
