@@ -40,6 +40,32 @@ public sealed class GuidanceTests
         Assert.Equal((false, true), (Guidance.CanShowStep(First), Guidance.IsStepDone(First)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_next_step_can_be_shown_in_answer_to_the_end_of_the_one_before(bool isFirst)
+    {
+        using var game = Start();
+        var calls = new List<int>();
+        var dispatcher = UICtrlDispatcher.Instance;
+        if (isFirst)
+            dispatcher.AddPriorityListener(UICtrlMsg.GuidanceStepFinished, ShowNext);
+        else
+            dispatcher.AddListener(UICtrlMsg.GuidanceStepFinished, ShowNext);
+        Guidance.CreateRequest(First).SetNext(() => calls.Add(First)).Show();
+        game.Click(game.Screen<GuidanceUI>()!.Panel.Next);
+        Assert.True(game.Screen<GuidanceUI>()!.Panel.Next.Visible);
+        game.Click(game.Screen<GuidanceUI>()!.Panel.Next);
+        Assert.Equal([First, Second], calls);
+        Assert.DoesNotContain(game.Errors, static error => error.Contains("Exception"));
+
+        void ShowNext(GuidanceStep finished)
+        {
+            if (finished.Id == First)
+                Guidance.CreateRequest(Second).SetNext(() => calls.Add(Second)).Show();
+        }
+    }
+
     /// <summary>The shipped table has no steps.</summary>
     private static HeadlessGame Start(string? home = null)
     {

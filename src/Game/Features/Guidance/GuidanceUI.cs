@@ -8,6 +8,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     private const int FirstTextId = 70000;
     private const float TipGap = 60;
     private const float HandPlace = 0.8f;
+    private GuidanceRequest request = null!;
 
     private UIGraph Hole => Panel.Mask.Hole;
 
@@ -24,7 +25,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 
     protected override void OnOpen()
     {
-        var request = Ctrl<GuidanceUICtrl>().Param;
+        request = Ctrl<GuidanceUICtrl>().Param;
         Panel.Mask.Alpha = request.ShowMask ? 1 : 0;
         Hole.Visible = request.Parts.HasFlag(GuidanceParts.Area);
         Panel.TipGroup.Visible = request.Parts.HasFlag(GuidanceParts.Font);
@@ -60,18 +61,32 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     private void GoOn()
     {
         Model<GuidanceModel>().CompleteCurrentStep();
-        Ctrl<GuidanceUICtrl>().Param.OnNext?.Invoke();
+        request.OnNext?.Invoke();
     }
 
-    private void HideParts() => Panel.TipGroup.Visible = Hole.Visible = Panel.Next.Visible = Panel.Hand.Visible = false;
+    /// <summary>Another step may be shown already, by whoever heard of the end before.</summary>
+    private void HideParts(GuidanceStep finished)
+    {
+        if (!IsClosed && finished.Id == request.Id)
+            Panel.TipGroup.Visible = Hole.Visible = Panel.Next.Visible = Panel.Hand.Visible = false;
+    }
 }
 
 /// <summary>A new step takes the place of the one before.</summary>
 public sealed class GuidanceUICtrl() : ScreenCtrl<GuidanceUI, GuidanceRequest>(UICtrlMsg.GuidanceOpen, UICtrlMsg.GuidanceClose)
 {
+    protected override bool CanOpen => Param != null;
+
     public override void OpenUI(GuidanceRequest request)
     {
-        CloseUI();
+        base.CloseUI();
         base.OpenUI(request);
+        LogUtil.Log("[GuidanceUICtrl] OpenUI:" + (View == null));
+    }
+
+    public override void CloseUI()
+    {
+        base.CloseUI();
+        LogUtil.Log("[GuidanceUICtrl] CloseUI:" + (View == null));
     }
 }
