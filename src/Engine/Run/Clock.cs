@@ -16,6 +16,9 @@ public sealed class Clock(IGameHost host)
     /// <summary>Seconds since the start, read at the call.</summary>
     public double RealTime => host.Seconds;
 
+    /// <summary><see cref="RealTime"/> when the frame began.</summary>
+    public double FrameStart { get; private set; }
+
     public double Delta { get; private set; }
 
     public double UnscaledDelta { get; private set; }
@@ -48,6 +51,7 @@ public sealed class Clock(IGameHost host)
     internal void Advance(double delta)
     {
         Frame++;
+        FrameStart = RealTime;
         UnscaledDelta = Math.Max(0, delta);
         Delta = Math.Min(UnscaledDelta, LongestFrame) * timeScale;
         SmoothDelta = SmoothDelta == 0 ? Delta : SmoothDelta + (Delta - SmoothDelta) * 0.2;

@@ -30,9 +30,14 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>The game of this thread, or the one that started the work which this thread does.</summary>
-    public static GameRun Current => ofThread ?? Flowing.Value ?? throw new InvalidOperationException("No game runs on this thread.");
+    public static GameRun Current => Found ?? throw new InvalidOperationException("No game runs on this thread.");
 
-    public static bool IsRunning => (ofThread ?? Flowing.Value) != null;
+    public static bool IsRunning => Found != null;
+
+    /// <summary>The game that a thread means which no game has started, such as one of the platform's services.</summary>
+    public static GameRun? OfForeignThreads { get; set; }
+
+    private static GameRun? Found => ofThread ?? Flowing.Value ?? OfForeignThreads;
 
     public IGameHost Host { get; }
 
@@ -177,6 +182,8 @@ public sealed class GameRun : IDisposable
         if (ofThread == this)
             ofThread = null;
         MainThread.Leave();
+        if (OfForeignThreads == this)
+            OfForeignThreads = null;
     }
 
     private ref object? PlaceOf<T>() where T : class

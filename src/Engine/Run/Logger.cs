@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Quillmoor.Engine;
 
 public enum LogKind
@@ -11,10 +13,14 @@ public enum LogKind
 
 public sealed record LogEntry(string Message, string Stack, LogKind Kind, DateTimeOffset Time);
 
-/// <summary>Takes log lines from any thread. Writing one never throws.</summary>
+/// <summary>Takes log lines from any thread. Writing one never throws. All but plain lines carry the stack of their cause.</summary>
+[StackTraceHidden]
 public sealed class Logger(GameRun run)
 {
-    [ThreadStatic] private static bool reporting;
+    /// <summary>Readers may log too; what they log about that is only written.</summary>
+    private const int DeepestRead = 2;
+
+    [ThreadStatic] private static int depth;
 
     /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public event Action<LogEntry>? Written;
@@ -27,6 +33,9 @@ public sealed class Logger(GameRun run)
     /// <summary>The least important kind that is still written.</summary>
     public LogKind Filter { get; set; } = LogKind.Log;
 
+    /// <summary>Takes out of each line what no log may hold.</summary>
+    public Func<string, string> Mask { get; set; } = static text => text;
+
     public void Info(string message) => Write(LogKind.Log, message);
 
     public void Warning(string message) => Write(LogKind.Warning, message);
@@ -38,20 +47,17 @@ public sealed class Logger(GameRun run)
 
     public void Write(LogKind kind, string message, string stack = "")
     {
-        if (!Enabled || (kind != LogKind.Exception && kind > Filter) || reporting)
+        if (!Enabled || (kind != LogKind.Exception && kind > Filter))
             return;
-        reporting = true;
+        depth++;
         try
         {
-            var entry = new LogEntry(message, stack, kind, run.Host.UtcNow);
+            if (kind != LogKind.Log && stack.Length == 0)
+                stack = new StackTrace(fNeedFileInfo: true).ToString();
+            var entry = new LogEntry(Mask(message), stack.TrimEnd().ReplaceLineEndings("\n"), kind, run.Host.UtcNow);
             run.Host.WriteLog(entry);
-            Written?.Invoke(entry);
-            if (WrittenOnMain == null)
-                return;
-            if (run.MainThread.IsHere)
-                WrittenOnMain.Invoke(entry);
-            else
-                run.MainThread.Post(() => WrittenOnMain?.Invoke(entry));
+            if (depth <= DeepestRead)
+                Tell(entry);
         }
         catch (Exception)
         {
@@ -59,7 +65,18 @@ public sealed class Logger(GameRun run)
         }
         finally
         {
-            reporting = false;
+            depth--;
         }
+    }
+
+    private void Tell(LogEntry entry)
+    {
+        Written?.Invoke(entry);
+        if (WrittenOnMain == null)
+            return;
+        if (run.MainThread.IsHere)
+            WrittenOnMain.Invoke(entry);
+        else
+            run.MainThread.Post(() => WrittenOnMain?.Invoke(entry));
     }
 }

@@ -1,6 +1,9 @@
+using System.Diagnostics;
+
 namespace Quillmoor;
 
 /// <summary>Every log line of the game goes through here. Logging never throws, from any thread.</summary>
+[StackTraceHidden]
 public static class LogUtil
 {
     /// <summary>Lets the informational lines through; warnings and errors always pass.</summary>
@@ -12,6 +15,7 @@ public static class LogUtil
     {
         Gate.IsOpen = isEnableLog;
         Gate.Serialize = serializeFunc;
+        GameRun.Current.Log.Mask = PrivateTexts.Mask;
     }
 
     public static void Log(object? message) => Write(LogKind.Log, message);
@@ -28,8 +32,18 @@ public static class LogUtil
 
     public static void LogObject(string prefix, object? value)
     {
-        if (IsLogged(LogKind.Log))
-            LogFormat("{0}\n{1}", prefix, Gate.Serialize(value));
+        if (!IsLogged(LogKind.Log))
+            return;
+        string text;
+        try
+        {
+            text = Gate.Serialize(value);
+        }
+        catch (Exception e)
+        {
+            text = $"{value} ({e.Message})";
+        }
+        LogFormat("{0}\n{1}", prefix, text);
     }
 
     private static void Write(LogKind kind, object? message, object?[]? args = null)
@@ -39,7 +53,7 @@ public static class LogUtil
         if (message is Exception e)
             GameRun.Current.Log.Exception(e);
         else
-            GameRun.Current.Log.Write(kind, PrivateTexts.Mask(Fill(message?.ToString() ?? "Null", args)));
+            GameRun.Current.Log.Write(kind, Fill(message?.ToString() ?? "Null", args));
     }
 
     private static bool IsLogged(LogKind kind) => GameRun.IsRunning && (kind != LogKind.Log || IsEnableLog);

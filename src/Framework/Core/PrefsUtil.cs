@@ -59,7 +59,7 @@ public static class PrefsUtil
     }
 
     /// <summary>Gives nothing without a stored text, or, with a line in the log, when it is no JSON of this type.</summary>
-    public static T? ReadObject<T>(string key) => (T?)ReadObject(key, typeof(T));
+    public static T? ReadObject<T>(string key) => ReadObject(key, typeof(T)) is T value ? value : default;
 
     public static object? ReadObject(string key, Type type)
     {

@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Quillmoor;
 
-/// <summary>Keeps what players type about themselves out of the log.</summary>
+/// <summary>Keeps out of the log what players type about themselves, and the uid, which is all that a login asks for.</summary>
 internal static partial class PrivateTexts
 {
     private const string Hidden = "***";
 
     public static string Mask(string text) => Address().Replace(Member().Replace(text, "$1" + Hidden), Hidden);
 
-    /// <summary>A member of a JSON text, which may stand inside another one.</summary>
-    [GeneratedRegex("""("(?:redeem_email|email|mobile|phone_number|account_old|ktp)\\*"\s*:\s*\\*")[^"\\]+""")]
+    /// <summary>A member of a JSON text, which may stand inside another one, or the uid as it is stored.</summary>
+    [GeneratedRegex("""("(?:redeem_email|email|mobile|phone_number|account_old|ktp|uid)\\*"\s*:\s*\\*"|_localUid\n)[^"\\]+""")]
     private static partial Regex Member();
 
     [GeneratedRegex("""[\w.+-]+@[\w-]+(?:\.[\w-]+)+""")]

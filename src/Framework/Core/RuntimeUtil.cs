@@ -11,7 +11,7 @@ public static class RuntimeUtil
     private static GameRun Run => GameRun.Current;
 
     /// <summary>The frame has taken so long that what can wait should wait.</summary>
-    public static bool IsFrameOverBudget() => Run.Clock.RealTime - Run.Clock.UnscaledTime > FrameBudget;
+    public static bool IsFrameOverBudget() => Run.Clock.RealTime - Run.Clock.FrameStart > FrameBudget;
 
     public static double GetFps() => 1 / Run.Clock.SmoothDelta;
 

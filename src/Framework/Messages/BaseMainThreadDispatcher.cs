@@ -6,7 +6,8 @@ namespace Quillmoor;
 public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IMsgDispatcher
     where TSelf : BaseMainThreadDispatcher<TSelf>, new()
 {
-    private readonly ConcurrentQueue<Action> waiting = new();
+    private readonly ConcurrentQueue<(BaseMsg Msg, Action Deliver)> waiting = new();
+    private BaseMsg? delivered;
 
     public KeyedListenerTable<BaseMsg> Listeners { get; } = new();
 
@@ -16,8 +17,11 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
     public void Dispatch<P>(Msg<P> msg, P param)
     {
         if (this.HasListener(msg))
-            waiting.Enqueue(() => Listeners.Dispatch(msg, param));
+            waiting.Enqueue((msg, () => Listeners.Dispatch(msg, param)));
     }
+
+    /// <summary>Whether a listener to this message is at work, on the thread that asks.</summary>
+    public bool IsDelivering(BaseMsg msg) => Run.MainThread.IsHere && delivered == msg;
 
     public void Clear()
     {
@@ -27,8 +31,12 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
 
     protected override void OnUpdate()
     {
-        while (waiting.TryDequeue(out var deliver))
-            deliver();
+        while (waiting.TryDequeue(out var message))
+        {
+            delivered = message.Msg;
+            Run.Guard(message.Deliver, this);
+            delivered = null;
+        }
     }
 
     protected override void OnDestroy()

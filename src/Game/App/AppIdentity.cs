@@ -7,8 +7,6 @@ public sealed class AppIdentity : Singleton<AppIdentity>, IAppIdentity, IOutlive
 
     public string DisplayName { get; init; } = "Quillmoor";
 
-    public string Version { get; init; } = "1.0.0";
-
     public string PackageName { get; init; } = "com.quillmoor.two";
 
     /// <summary>How the names of the phone's native methods begin.</summary>

@@ -5,7 +5,7 @@ public static class AppMain
 {
     public static void Main()
     {
-        LogUtil.LogFormat("[AppMain]Main Time: {0}", GameRun.Current.Clock.UnscaledTime);
+        LogUtil.LogFormat("[AppMain]Main Time: {0}", GameRun.Current.Clock.RealTime);
         AppConst.Instance.PackageName = AppIdentity.Instance.PackageName;
         AppFacade.Init(ProjectApplication.Instance);
     }

@@ -4,10 +4,12 @@ namespace Quillmoor;
 public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
 {
     private const string EndMark = "|->EndReportError";
+    [ThreadStatic] private static bool isWriting;
     private readonly Lock fileLock = new();
     private ChannelDispatcher dispatcher = null!;
     private StreamWriter? received;
     private StreamWriter? unhandled;
+    private bool isFailing;
 
     public static bool IsLogToFile => AppConst.Instance.LogToFile;
 
@@ -43,36 +45,69 @@ public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
         _ => "",
     };
 
+    /// <summary>The folder holds the files of this process only; a restart adds its own.</summary>
     private void OpenFiles()
     {
-        PathUtil.RecreateDirectory(LocalPaths.LogFolder);
+        if (!GameRun.Current.Single<EmptiedFolder>().IsEmptied)
+            PathUtil.RecreateDirectory(LocalPaths.LogFolder);
+        GameRun.Current.Single<EmptiedFolder>().IsEmptied = true;
         var stamp = TimeMgr.Instance.GetNow().ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + LocalPaths.LogFileExtension;
         received = Open(LocalPaths.ReceivedPrefix + stamp);
         unhandled = Open(LocalPaths.UnhandledPrefix + stamp);
     }
 
     private static StreamWriter Open(string name) =>
-        new(new FileStream(LocalPaths.LogFolder + name, FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+        new(StoredFile.Create(LocalPaths.LogFolder + name, FileMode.Append)) { AutoFlush = true, NewLine = "\n" };
 
-    /// <summary>Runs on the thread that logs. What is logged in here is not taken up again.</summary>
+    /// <summary>Runs on the thread that logs. An error while a report is delivered makes no new one, or there would be no end.</summary>
     private void OnLogReceived(LogEntry entry)
     {
         var text = entry.Kind == LogKind.Log ? entry.Message : $"{entry.Message}\n{entry.Stack}";
         if (entry.Kind is LogKind.Error or LogKind.Exception)
         {
             text += EndMark;
-            dispatcher.Dispatch(ChannelRawMsg.ReportError, (entry.Kind == LogKind.Error ? "ERROR: " : "EXCEPTION: ") + text);
+            if (!dispatcher.IsDelivering(ChannelRawMsg.ReportError))
+                dispatcher.Dispatch(ChannelRawMsg.ReportError, (entry.Kind == LogKind.Error ? "ERROR: " : "EXCEPTION: ") + text);
         }
-        var time = TimeZoneInfo.ConvertTime(entry.Time, dispatcher.Run.Clock.Zone);
-        WriteLine(received, $"[{time:HH:mm:ss}] [{GetLevelWord(entry.Kind)}] ({entry.Kind}): {text}");
+        if (isWriting)
+            return;
+        isWriting = true;
+        try
+        {
+            WriteLine(received, $"[{Time(entry.Time)}] [{GetLevelWord(entry.Kind)}] ({entry.Kind}): {text}");
+            isFailing = false;
+        }
+        catch (Exception e)
+        {
+            // A full disk refuses each line; it is said once.
+            if (!isFailing)
+                LogUtil.LogErrorFormat("[ConsoleMgr]OnLogReceivedCallback Exception:{0}\nLogType: {1} Log: {2}", e, entry.Kind, entry.Message);
+            isFailing = true;
+        }
+        finally
+        {
+            isWriting = false;
+        }
     }
 
     private void OnUnhandledException(object sender, UnhandledExceptionEventArgs failure)
     {
-        if (failure.ExceptionObject is Exception e)
-            WriteLine(unhandled, $"[ERROR] (UnresolvedException): \nExceptionMessage:{e.Message} IsTerminating:{failure.IsTerminating}\n"
+        if (failure.ExceptionObject is not Exception e)
+            return;
+        try
+        {
+            WriteLine(unhandled, $"[{Time(dispatcher.Run.Clock.UtcNow)}] [ERROR] (UnresolvedException): \n"
+                + $"ExceptionMessage:{e.Message} IsTerminating:{failure.IsTerminating}\n"
                 + $"ExceptionSource:{e.Source} ExceptionStackTrace:{e.StackTrace}\nException:{e}");
+        }
+        catch (Exception error)
+        {
+            LogUtil.LogErrorFormat("[ConsoleMgr]OnUnresolvedExceptionCallback Exception:{0}", error);
+        }
     }
+
+    private string Time(DateTimeOffset time) =>
+        TimeZoneInfo.ConvertTime(time, dispatcher.Run.Clock.Zone).ToString("HH:mm:ss", CultureInfo.InvariantCulture);
 
     private void WriteLine(StreamWriter? file, string line)
     {
@@ -80,5 +115,10 @@ public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
             return;
         lock (fileLock)
             file.WriteLine(line);
+    }
+
+    private sealed class EmptiedFolder : IOutlivesRestart
+    {
+        public bool IsEmptied { get; set; }
     }
 }

@@ -10,11 +10,11 @@ public sealed class EngineLauncher : SingletonMonoSimple<EngineLauncher>
     public void Init(Action onLaunched)
     {
         InitAssistSetting();
-        LogUtil.LogFormat("[EngineLauncher]Awake Time:{0}", Run.Clock.UnscaledTime);
+        LogUtil.LogFormat("[EngineLauncher]Awake Time:{0}", Run.Clock.RealTime);
         FrameRoots.Create(FrameRoots.EventSystem).Add<EngineEventSystem>();
         LogUtil.Log("[EngineLauncher]Launcher EngineEventSystem");
         AppInfo.Instance.Load();
-        LogUtil.LogFormat("[EngineLauncher]ParseAppInfo Time:{0}", Run.Clock.UnscaledTime);
+        LogUtil.LogFormat("[EngineLauncher]ParseAppInfo Time:{0}", Run.Clock.RealTime);
         onLaunched();
     }
 

@@ -24,7 +24,7 @@ public sealed class VersionMgr : BaseMgr<VersionMgr>
         AppName = info.AppName;
         ChannelType = info.ChannelType;
         ChannelName = info.ChannelName;
-        IsRelease = info.IsRelease;
+        IsRelease = info.IsRelease && !AppConst.Instance.IsDebug;
         AppVersion = info.AppVersion;
         BundleVersionCode = info.BundleVersionCode;
         AppVersionParts = AppVersion.Split('.');

@@ -42,17 +42,44 @@ public sealed class GameFlowTests : IDisposable
     }
 
     [Fact]
-    public void A_debug_build_writes_its_log_and_reports_errors()
+    public void A_debug_build_writes_its_log_and_reports_each_error_once_with_its_stack()
     {
-        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.ReportError, text => seen.Add($"{text}"));
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.ReportError, text =>
+        {
+            seen.Add($"{text}");
+            throw new IOException("no report today");
+        });
         LogUtil.Log("a line");
-        LogUtil.LogError("a fault");
+        LogUtil.LogError("a fault of me@play.example");
         host.Advance(0.1);
-        Assert.Equal(["ERROR: a fault\n|->EndReportError"], seen);
+        var here = $"   at {typeof(GameFlowTests).FullName}.{nameof(A_debug_build_writes_its_log_and_reports_each_error_once_with_its_stack)}()";
+        Assert.StartsWith($"ERROR: a fault of ***\n{here}", Assert.Single(seen));
+        Assert.EndsWith("|->EndReportError", seen[0]);
         var log = Assert.Single(Directory.GetFiles(LocalPaths.LogFolder, "Received_*.log"));
         using var reader = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
         var text = reader.ReadToEnd();
         Assert.Contains("[INFO] (Log): a line\n", text);
-        Assert.Contains("[ERROR] (Error): a fault\n|->EndReportError\n", text);
+        Assert.Contains($"[ERROR] (Error): a fault of ***\n{here}", text);
+        Assert.Contains("no report today", text);
+    }
+
+    [Fact]
+    public void Threads_that_the_game_did_not_start_can_log_and_report_to_it()
+    {
+        ChannelDispatcher.Instance.AddListener(ChannelRawMsg.SdkChannel, name => seen.Add($"{name}"));
+        GameRun.OfForeignThreads = host.Run;
+        using (ExecutionContext.SuppressFlow())
+        {
+            var thread = new Thread(() =>
+            {
+                LogUtil.LogError("from outside");
+                ChannelDispatcher.Instance.Dispatch(ChannelRawMsg.SdkChannel, "shop");
+            });
+            thread.Start();
+            thread.Join();
+        }
+        host.Advance(0.1);
+        Assert.Equal(["shop"], seen);
+        Assert.Contains("from outside", host.Errors());
     }
 }

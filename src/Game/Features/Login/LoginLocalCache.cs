@@ -13,7 +13,7 @@ public static class LoginLocalCache
     private static string[] Folders =>
     [
         LocalPaths.DataFolder, LocalPaths.ConfigFolder, LocalPaths.CacheFolder, LocalPaths.OperationConfigFolder,
-        LocalPaths.WssConfigFolder, LocalPaths.ObsoleteConfigFolder, LocalPaths.LogFolder,
+        LocalPaths.WssConfigFolder, LocalPaths.ObsoleteConfigFolder,
     ];
 
     /// <summary>A new version of the game starts with empty caches; only what the player has done and the server has not heard of stays.</summary>
@@ -55,7 +55,7 @@ public static class LoginLocalCache
         if (PrefsUtil.HasKey(LoginCtrl_localUid) || uid.Length == 0)
             return;
         PrefsUtil.WriteString(LoginCtrl_localUid, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));
-        LogUtil.LogFormat("[LoginLocalCache]SetLocalUid:{0}", uid);
+        LogUtil.Log("[LoginLocalCache]SetLocalUid");
     }
 
     public static bool HasOperationConfig() =>

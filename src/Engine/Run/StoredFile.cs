@@ -1,0 +1,82 @@
+namespace Quillmoor.Engine;
+
+/// <summary>
+/// Whole files of the player. A new one is written beside the old one, which it then replaces, so that neither a kill nor a full disk costs both.
+/// </summary>
+public static class StoredFile
+{
+    /// <summary>Behind the name of a file that has not taken its place yet. When it can be read, it is the latest one.</summary>
+    public const string Beside = ".new";
+
+    private const string Aside = ".unreadable";
+    private const UnixFileMode PlayerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.02);
+
+    /// <summary>Returns when the file is on the disk. With a name for it the old file stays as a copy.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, string? copy = null)
+    {
+        CreateFolder(Path.GetDirectoryName(path)!);
+        MakeRoom(path + Beside);
+        using (var stream = Create(path + Beside, FileMode.Create))
+        {
+            stream.Write(bytes);
+            stream.Flush(flushToDisk: true);
+        }
+        MakeRoom(path);
+        if (copy != null && File.Exists(path))
+        {
+            MakeRoom(copy);
+            Move(path, copy);
+        }
+        Move(path + Beside, path);
+    }
+
+    /// <summary>A folder that other users of the machine cannot look into.</summary>
+    public static void CreateFolder(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(path);
+        else
+            Directory.CreateDirectory(path, PlayerOnly | UnixFileMode.UserExecute);
+    }
+
+    /// <summary>A file that other users of the machine cannot read.</summary>
+    public static FileStream Create(string path, FileMode mode)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete, BufferSize = 0 };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = PlayerOnly;
+        return new FileStream(path, options);
+    }
+
+    /// <summary>A folder that stands where a file belongs is set aside.</summary>
+    private static void MakeRoom(string path)
+    {
+        if (!Directory.Exists(path))
+            return;
+        var aside = path + Aside;
+        for (var i = 2; Path.Exists(aside); i++)
+            aside = path + Aside + i;
+        Directory.Move(path, aside);
+    }
+
+    /// <summary>Windows moves no file that a virus scanner or a backup reads just then.</summary>
+    private static void Move(string from, string to)
+    {
+        var start = TimeProvider.System.GetTimestamp();
+        while (true)
+        {
+            try
+            {
+                File.Move(from, to, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException
+                && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < Patience)
+            {
+                Task.Delay(Pause).Wait();
+            }
+        }
+    }
+}
