@@ -235,7 +235,7 @@ public sealed class UIPackages : IMoving
             run.Log.Error($"[UI]{file} cannot be read: {e.Message}");
         }
         var files = Directory.EnumerateFiles(Path.GetDirectoryName(file)!, "*.xml").Order(StringComparer.Ordinal);
-        foreach (var layout in files.Where(path => path != file))
+        foreach (var layout in files.Where(static path => Path.GetFileName(path) != "package.xml"))
         {
             try
             {

@@ -13,15 +13,15 @@ public static class StoredFile
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.02);
 
-    /// <summary>Returns when the file is on the disk. With a name for it the old file stays as a copy.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> bytes, string? copy = null)
+    /// <summary>Returns when the file is on the disk, or already when it outlives the program. With a name for it the old file stays as a copy.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, string? copy = null, bool waitsForDisk = true)
     {
         CreateFolder(Path.GetDirectoryName(path)!);
         MakeRoom(path + Beside);
         using (var stream = Create(path + Beside, FileMode.Create))
         {
             stream.Write(bytes);
-            stream.Flush(flushToDisk: true);
+            stream.Flush(waitsForDisk);
         }
         MakeRoom(path);
         if (copy != null && File.Exists(path))

@@ -6,23 +6,22 @@ namespace Quillmoor.Engine;
 /// <summary>Small values by key that outlive the program. They save themselves about a second after a write.</summary>
 public sealed class StoredSettings
 {
+    private const string Copy = ".old";
     private const double SaveDelay = 1;
     private const double RetryDelay = 30;
     private readonly GameRun run;
     private readonly string file;
     private readonly Dictionary<string, object> values;
-    private readonly HashSet<string> changed = [];
-    private DateTime savedAt;
     private double? dueAt;
     private bool isUnwritten;
+    private volatile bool hasFailed;
     private Task writing = Task.CompletedTask;
 
     internal StoredSettings(GameRun run, string file)
     {
         this.run = run;
         this.file = file;
-        savedAt = File.GetLastWriteTimeUtc(file);
-        values = Read(file) ?? Read(file + ".old") ?? [];
+        values = Read(file + StoredFile.Beside) ?? Read(file) ?? Read(file + Copy) ?? [];
     }
 
     /// <summary>Comes before each write, for what is only put together then.</summary>
@@ -55,7 +54,7 @@ public sealed class StoredSettings
     public void Delete(string key)
     {
         if (values.Remove(key))
-            NoteChange(key);
+            NoteChange();
     }
 
     public void DeleteAll()
@@ -73,7 +72,7 @@ public sealed class StoredSettings
     {
         Saving?.Invoke();
         writing.Wait();
-        if (waitsForDisk ? dueAt == null : !isUnwritten)
+        if (!hasFailed && (waitsForDisk ? dueAt == null : !isUnwritten))
             return;
         Write(Collect(), waitsForDisk);
         if (!waitsForDisk)
@@ -83,6 +82,8 @@ public sealed class StoredSettings
     /// <summary>Writes what has changed a while ago; the game does not wait for the disk.</summary>
     internal void SaveWhenDue()
     {
+        if (hasFailed)
+            dueAt ??= run.Clock.RealTime + RetryDelay;
         if (dueAt > run.Clock.RealTime || dueAt == null || !writing.IsCompleted)
             return;
         Saving?.Invoke();
@@ -93,32 +94,20 @@ public sealed class StoredSettings
     private byte[] Collect()
     {
         dueAt = null;
-        isUnwritten = false;
-        TakeFromOthers();
+        isUnwritten = hasFailed = false;
         return JsonSerializer.SerializeToUtf8Bytes(values);
     }
 
-    /// <summary>The new file is written beside the old one, which is then replaced and kept as a copy.</summary>
     private void Write(byte[] bytes, bool waitsForDisk)
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            var beside = $"{file}.{Environment.ProcessId}";
-            using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write))
-            {
-                stream.Write(bytes);
-                stream.Flush(waitsForDisk);
-            }
-            if (File.Exists(file))
-                File.Move(file, file + ".old", overwrite: true);
-            File.Move(beside, file, overwrite: true);
-            savedAt = File.GetLastWriteTimeUtc(file);
+            StoredFile.Write(file, bytes, file + Copy, waitsForDisk);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             run.Log.Exception(e, nameof(StoredSettings));
-            run.MainThread.Post(() => dueAt ??= run.Clock.RealTime + RetryDelay);
+            hasFailed = true;
         }
     }
 
@@ -127,26 +116,13 @@ public sealed class StoredSettings
         if (values.TryGetValue(key, out var old) && old.Equals(value))
             return;
         values[key] = value;
-        NoteChange(key);
+        NoteChange();
     }
 
-    private void NoteChange(string key)
+    private void NoteChange()
     {
-        changed.Add(key);
         isUnwritten = true;
         SaveSoon();
-    }
-
-    /// <summary>A second game of the same player may have written: what this one never changed is taken from there.</summary>
-    private void TakeFromOthers()
-    {
-        if (File.GetLastWriteTimeUtc(file) == savedAt || Read(file) is not { } theirs)
-            return;
-        foreach (var (key, value) in theirs)
-        {
-            if (!changed.Contains(key))
-                values[key] = value;
-        }
     }
 
     private Dictionary<string, object>? Read(string path)

@@ -1,25 +1,21 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>Records in files of the game's own, enciphered by the channel. A new file is written beside the old one, which it then replaces.</summary>
+/// <summary>Records in files of the game's own, enciphered by the channel.</summary>
 public static class LocalFile
 {
     public static bool Write(string path, object value, string key = "") => WriteText(path, JsonUtil.ToJson(value), key);
 
     /// <summary>False, with a line in the log, when the disk refuses it; the old file stays.</summary>
     public static bool WriteText(string path, string text, string key = "") => Try(path, () =>
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var beside = $"{path}.{Environment.ProcessId}";
-        File.WriteAllText(beside, IChannel.Current.EncryptedString(path, text, key));
-        File.Move(beside, path, overwrite: true);
-    });
+        StoredFile.Write(path, Encoding.UTF8.GetBytes(IChannel.Current.EncryptedString(path, text, key) ?? "")));
 
     public static bool Delete(string path) => !File.Exists(path) || Try(path, () => File.Delete(path));
 
     /// <summary>Makes the folder unless it is there.</summary>
-    public static bool CreateFolder(string path) => Try(path, () => Directory.CreateDirectory(path));
+    public static bool CreateFolder(string path) => Try(path, () => StoredFile.CreateFolder(path));
 
     /// <summary>Null when there is no such file, or, with a line in the log, when it cannot be read.</summary>
     public static T? Read<T>(string path, string key = "") where T : class

@@ -35,7 +35,7 @@ public static class PathUtil
     /// <summary>Leaves an empty folder.</summary>
     public static void RecreateDirectory(string path)
     {
-        Directory.CreateDirectory(path);
+        StoredFile.CreateFolder(path);
         DirectoryUtil.Clear(path);
     }
 

@@ -66,7 +66,7 @@ public sealed class ProjectApplication : TCApplication
         base.Enable();
         SDKInit.Init();
         TweenUtil.Init();
-        AppConst.Instance.Init(AppIdentity.Instance.Version);
+        AppConst.Instance.Init(AppInfo.Instance.AppVersion);
         if (AppConst.Instance.AppFlag)
         {
             Run.Log.Enabled = AppConst.Instance.EngineLogEnabled;
