@@ -27,7 +27,7 @@ public sealed class GameServer : IDisposable
         this.clock = clock;
         Log = log ?? (_ => { });
         Settings = settings ?? ServerSettings.Load(home, Log);
-        Store = OpenStore(home, waitsForDisk);
+        Keeper = new StoreKeeper(home, waitsForDisk, Log);
         Random = new Random(seed ?? System.Security.Cryptography.RandomNumberGenerator.GetInt32(int.MaxValue));
         Conf = new OperationConf(Settings.Conf);
         today = DateOnly.FromDateTime(Now.DateTime);
@@ -37,10 +37,8 @@ public sealed class GameServer : IDisposable
 
     internal Action<string> Log { get; }
 
-    /// <summary>Whether the players' data outlives the server, as they expect.</summary>
-    internal bool IsKept { get; private set; } = true;
-
-    internal PlayerStore Store { get; }
+    internal StoreKeeper Keeper { get; }
+    internal PlayerStore Store => Keeper.Store;
     internal Random Random { get; }
     internal OperationConf Conf { get; }
     internal DateTimeOffset Now => clock();
@@ -65,6 +63,7 @@ public sealed class GameServer : IDisposable
     public void Tick()
     {
         var now = Now;
+        Keeper.Tick(now);
         var newDay = DateOnly.FromDateTime(now.DateTime) != today;
         today = DateOnly.FromDateTime(now.DateTime);
         using var batch = BeginBatch();
@@ -81,7 +80,7 @@ public sealed class GameServer : IDisposable
     {
         foreach (var session in online.Values.SelectMany(player => player.Sessions).ToArray())
             session.Closed();
-        Store.Dispose();
+        Keeper.Dispose();
     }
 
     internal OnlinePlayer? FindOnline(string uid) => online.GetValueOrDefault(uid);
@@ -125,22 +124,10 @@ public sealed class GameServer : IDisposable
     internal void Failed(string what, Exception error, Action<string>? log = null)
     {
         (log ?? Log)($"{what} failed: {error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}");
-        if (error is SqliteException)
-            DropBatch();
-    }
-
-    private PlayerStore OpenStore(string? home, bool waitsForDisk)
-    {
-        try
-        {
-            return home == null ? PlayerStore.InMemory() : PlayerStore.Open(home, waitsForDisk, Log);
-        }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
-        {
-            Log($"The players' data is not kept: {error.GetType().Name}");
-            IsKept = false;
-            return PlayerStore.InMemory(home);
-        }
+        if (error is not SqliteException fault)
+            return;
+        DropBatch();
+        Keeper.TakeFailure(fault);
     }
 
     private void EndBatch()

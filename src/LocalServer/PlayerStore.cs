@@ -37,6 +37,8 @@ public sealed class PlayerStore : IDisposable
         try
         {
             connection.Open();
+            if (!OperatingSystem.IsWindows() && File.Exists(source))
+                File.SetUnixFileMode(source, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             if (SQLitePCL.raw.sqlite3_db_readonly(connection.Handle, "main") != 0)
                 throw new SqliteException("Nothing can be written", SQLitePCL.raw.SQLITE_READONLY);
             using var command = connection.CreateCommand();
@@ -152,6 +154,13 @@ public sealed class PlayerStore : IDisposable
             // Some errors have already ended the transaction.
         }
         inTransaction = false;
+    }
+
+    /// <summary>Puts everything into the file in this folder, or nothing.</summary>
+    public void CopyTo(string home)
+    {
+        using var target = Open(home);
+        connection.BackupDatabase(target.connection);
     }
 
     public void Dispose()

@@ -77,6 +77,7 @@ public sealed class ErrorTexts
     public string Server { get; set; } = "Server error";
     public string NotKept { get; set; } = "";
     public string UnknownPlayer { get; set; } = "";
+    public string DiskFull { get; set; } = "";
     public string NotEnoughCredit { get; set; } = "";
     public string NotEnoughCash { get; set; } = "";
     public string UnknownItem { get; set; } = "";

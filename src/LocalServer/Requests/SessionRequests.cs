@@ -43,8 +43,8 @@ internal static class SessionRequests
         player.LastLoginAt = call.Seconds;
         if (data.info?.lang is { Length: > 0 and <= 16 } lang)
             player.Lang = lang;
-        if (!call.Server.IsKept)
-            call.Tell("S2C_broadcast", Broadcast(call.Errors.NotKept), to: player.Uid);
+        if (!call.Server.Keeper.IsKept)
+            call.Tell("S2C_broadcast", Broadcast(call.Server.Keeper.IsDiskFull ? call.Errors.DiskFull : call.Errors.NotKept), to: player.Uid);
         else if (lastLogin == 0 && IsId(data.crypt_info?.uid))
             call.Tell("S2C_broadcast", Broadcast(call.Errors.UnknownPlayer), to: player.Uid);
         else if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
