@@ -3,17 +3,22 @@ using Quillmoor.Desktop;
 using Quillmoor.Engine;
 using Quillmoor.LocalServer;
 
+const string Title = "Quillmoor";
+
+WindowsConsole.Join();
 if (StartOptions.Parse(args) is not { } options)
-{
-    Console.Error.WriteLine(StartOptions.Usage);
-    return 2;
-}
+    return Refuse(StartOptions.Usage, 2);
+
+using var console = ConsoleLines.Open();
+HomeFolder.Prepare(options.Home);
+if (!HomeFolder.TryLock(options.Home, out var running))
+    return Refuse($"{Title} is already running with this player's data ({options.Home}).");
 
 WindowHost? window = null;
 LocalServerHost? server = null;
 try
 {
-    window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, "Quillmoor", options.Size);
+    window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, Title, options.Size);
     window.ShowFirst("art/background");
     window.SetIcon("art/app_icon");
     if (!options.Values.ContainsKey("server"))
@@ -27,11 +32,24 @@ try
 }
 catch (NoDisplayException e)
 {
-    Console.Error.WriteLine($"No display ({e.Message}). Without a desktop, start it with: xvfb-run -a dotnet run --project src/Desktop");
-    return 1;
+    return Refuse($"{Title} opens a window, and there is no desktop to open it on: {e.Message}");
+}
+catch (Exception e)
+{
+    return Refuse($"{Title} cannot start: {e}");
 }
 finally
 {
     window?.Dispose();
     server?.Dispose();
+    running?.Dispose();
+}
+
+static int Refuse(string reason, int code = 1)
+{
+    Console.Error.WriteLine(reason);
+    // Without a terminal nobody reads that.
+    if (Console.IsErrorRedirected)
+        WindowHost.ShowMessage(Title, reason);
+    return code;
 }

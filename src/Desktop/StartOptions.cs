@@ -10,7 +10,7 @@ internal sealed record StartOptions
     public const string Usage =
         "Options: --home <folder>  --server <address>  --dev  --set <name>=<value>  --mute  --size <width>x<height>";
 
-    public string Home { get; private set; } = LocalServerHost.DefaultHome;
+    public string Home { get; private set; } = HomeFolder.Default;
 
     public bool Mute { get; private set; }
 

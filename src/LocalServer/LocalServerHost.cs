@@ -21,11 +21,11 @@ public sealed class LocalServerHost : IDisposable
 {
     public const int DefaultPort = 8066;
 
-    /// <summary>Where this system keeps the data of applications.</summary>
-    public static readonly string DefaultHome = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillmoor");
-
     private const int PortsToTry = 50;
+
+    /// <summary>Windows may keep whole ranges for itself, and then gives one that is free.</summary>
+    private const int AnyPort = 0;
+
     private const int MostSockets = 400;
     private const int LargestBatch = 200;
     private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
@@ -86,7 +86,7 @@ public sealed class LocalServerHost : IDisposable
 
     private static Socket Listen(int port)
     {
-        for (var next = port; ; next++)
+        for (var next = port; ; next = next < port + PortsToTry ? next + 1 : AnyPort)
         {
             var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
             try
@@ -95,7 +95,7 @@ public sealed class LocalServerHost : IDisposable
                 socket.Listen();
                 return socket;
             }
-            catch (SocketException) when (next < port + PortsToTry)
+            catch (SocketException) when (next != AnyPort)
             {
                 socket.Dispose();
             }

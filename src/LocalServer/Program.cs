@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 using Quillmoor.LocalServer;
 
 var port = LocalServerHost.DefaultPort;
-var home = LocalServerHost.DefaultHome;
+var home = HomeFolder.Default;
 for (var i = 0; i < args.Length; i += 2)
 {
     if (i + 1 < args.Length && args[i] == "--home")
@@ -23,6 +23,9 @@ void End(PosixSignalContext signal)
 
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+using var console = ConsoleLines.Open();
+HomeFolder.Prepare(home);
 using var host = LocalServerHost.Start(home, port, Console.Out.WriteLine);
 end.Wait();
 return 0;

@@ -35,6 +35,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         [
             PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal),
             PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal),
+            PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal),
         ];
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
@@ -43,7 +44,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         canvas = WindowCanvas.Open(title, size ?? LargestSize(), options.Values.GetValueOrDefault("canvas")) ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
         ReadSize();
-        Run = new GameRun(this, options);
+        GameRun.OfForeignThreads = Run = new GameRun(this, options);
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
         if (isEnding)
             Run.Quit();
@@ -89,6 +90,10 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         get => SDL_GetClipboardText() ?? "";
         set => SDL_SetClipboardText(value);
     }
+
+    /// <summary>Tells the player what keeps the game from opening a window, and returns when that is read.</summary>
+    public static void ShowMessage(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Shows a PNG of the content in the window's title and in the list of programs.</summary>
     public void SetIcon(string path)
@@ -186,7 +191,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";
-        Console.Out.WriteLine(ColorTag().Replace(entry.Stack.Length == 0 ? line : $"{line}\n{entry.Stack}", ""));
+        Console.Out.WriteLine(ColorTag().Replace(entry.Kind is LogKind.Error or LogKind.Exception ? $"{line}\n{entry.Stack}" : line, ""));
     }
 
     public void Dispose()
