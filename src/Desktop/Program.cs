@@ -9,7 +9,7 @@ WindowsConsole.Join();
 if (StartOptions.Parse(args) is not { } options)
     return Refuse(StartOptions.Usage, 2);
 
-using var console = ConsoleLines.Open();
+using var console = new ConsoleLines();
 HomeFolder.Prepare(options.Home);
 if (!HomeFolder.TryLock(options.Home, out var running))
     return Refuse($"{Title} is already running with this player's data ({options.Home}).");
@@ -18,7 +18,8 @@ WindowHost? window = null;
 LocalServerHost? server = null;
 try
 {
-    window = new WindowHost(new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values }, Title, options.Size);
+    var run = new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values, Console = console };
+    window = new WindowHost(run, Title, options.Size);
     window.ShowFirst("art/background");
     window.SetIcon("art/app_icon");
     if (!options.Values.ContainsKey("server"))

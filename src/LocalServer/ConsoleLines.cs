@@ -11,26 +11,16 @@ public sealed class ConsoleLines : TextWriter
     private const int MostWaiting = 5000;
     private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(0.5);
     private readonly BlockingCollection<string> waiting = new(MostWaiting);
-    private readonly TextWriter console;
     private readonly Thread writer;
     private int leftOut;
 
-    private ConsoleLines(TextWriter console)
+    public ConsoleLines()
     {
-        this.console = console;
         writer = new Thread(WriteAll) { Name = "Console", IsBackground = true };
         writer.Start();
     }
 
-    public override Encoding Encoding => console.Encoding;
-
-    /// <summary>Takes the place of <see cref="Console.Out"/> until it is disposed.</summary>
-    public static ConsoleLines Open()
-    {
-        var lines = new ConsoleLines(Console.Out);
-        Console.SetOut(lines);
-        return lines;
-    }
+    public override Encoding Encoding => Console.OutputEncoding;
 
     public override void Write(char value) => Write(value.ToString());
 
@@ -46,7 +36,6 @@ public sealed class ConsoleLines : TextWriter
     {
         if (disposing && !waiting.IsAddingCompleted)
         {
-            Console.SetOut(console);
             waiting.CompleteAdding();
             writer.Join(LastWords);
         }
@@ -55,6 +44,8 @@ public sealed class ConsoleLines : TextWriter
 
     private void WriteAll()
     {
+        // Not by Console.Out, which would be locked for as long as a write takes.
+        using var console = new StreamWriter(Console.OpenStandardOutput(), Encoding) { AutoFlush = true };
         foreach (var text in waiting.GetConsumingEnumerable())
         {
             try

@@ -24,8 +24,8 @@ void End(PosixSignalContext signal)
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-using var console = ConsoleLines.Open();
+using var console = new ConsoleLines();
 HomeFolder.Prepare(home);
-using var host = LocalServerHost.Start(home, port, Console.Out.WriteLine);
+using var host = LocalServerHost.Start(home, port, console.WriteLine);
 end.Wait();
 return 0;

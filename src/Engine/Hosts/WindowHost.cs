@@ -20,6 +20,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private const int FrameOfSound = 2;
 
     private readonly long start = Stopwatch.GetTimestamp();
+    private readonly TextWriter console;
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private readonly WindowInput input;
@@ -31,6 +32,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
     public WindowHost(RunOptions options, string title, SKSizeI? size = null)
     {
+        console = options.Console;
         signals =
         [
             PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal),
@@ -191,7 +193,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";
-        Console.Out.WriteLine(ColorTag().Replace(entry.Kind is LogKind.Error or LogKind.Exception ? $"{line}\n{entry.Stack}" : line, ""));
+        console.WriteLine(ColorTag().Replace(entry.Kind is LogKind.Error or LogKind.Exception ? $"{line}\n{entry.Stack}" : line, ""));
     }
 
     public void Dispose()

@@ -11,6 +11,9 @@ public sealed record RunOptions
 
     public bool Mute { get; init; }
 
+    /// <summary>Where a game in a window writes its log.</summary>
+    public TextWriter Console { get; init; } = System.Console.Out;
+
     /// <summary>Fixes the random numbers, so that a run can be repeated.</summary>
     public int? Seed { get; init; }
 
