@@ -15,7 +15,6 @@ if (!HomeFolder.TryLock(options.Home, out var running))
     return Refuse($"{Title} is already running with this player's data ({options.Home}).");
 
 WindowHost? window = null;
-LocalServerHost? server = null;
 try
 {
     var run = new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values, Console = console };
@@ -24,7 +23,8 @@ try
     window.SetIcon("art/app_icon");
     if (!options.Values.ContainsKey("server"))
     {
-        server = LocalServerHost.Start(options.Home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
+        var server = LocalServerHost.Start(options.Home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
+        window.EndWith(server);
         options.Values["server"] = server.Address;
     }
     Game.Start(window.Run);
@@ -42,7 +42,6 @@ catch (Exception e)
 finally
 {
     window?.Dispose();
-    server?.Dispose();
     running?.Dispose();
 }
 

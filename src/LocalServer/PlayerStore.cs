@@ -10,6 +10,7 @@ namespace Quillmoor.LocalServer;
 public sealed class PlayerStore : IDisposable
 {
     private const string FileName = "server.db";
+    private const string Aside = ".unreadable";
 
     private const string Schema = """
         PRAGMA journal_mode = WAL;
@@ -72,12 +73,14 @@ public sealed class PlayerStore : IDisposable
     {
         Directory.CreateDirectory(home);
         var path = Path.Combine(home, FileName);
+        if (Directory.Exists(path))
+            Directory.Move(path, FreeName(path + Aside));
         var copy = path + ".last";
         var store = OpenReadable(path, waitsForDisk, log, out var isWhole);
         if ((!isWhole || store.CountPlayers() == 0) && File.Exists(copy))
             log?.Invoke($"The copy of the last start was read; the server knows {store.TakeOver(copy)} players now");
         else
-            store.CopyTo(copy);
+            store.TryCopyTo(copy, log);
         return store;
     }
 
@@ -91,7 +94,7 @@ public sealed class PlayerStore : IDisposable
         catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
         {
             isWhole = false;
-            var aside = FreeName(path + ".unreadable");
+            var aside = FreeName(path + Aside);
             foreach (var ending in (string[])["", "-wal", "-shm"])
                 if (File.Exists(path + ending))
                     File.Move(path + ending, aside + ending);
@@ -157,7 +160,7 @@ public sealed class PlayerStore : IDisposable
     }
 
     /// <summary>Puts everything into the file in this folder, or nothing.</summary>
-    public void CopyTo(string home)
+    public void SaveTo(string home)
     {
         using var target = Open(home);
         connection.BackupDatabase(target.connection);
@@ -206,15 +209,22 @@ public sealed class PlayerStore : IDisposable
 
     private int CountPlayers() => Convert.ToInt32(Command("SELECT COUNT(*) FROM players").ExecuteScalar(), CultureInfo.InvariantCulture);
 
-    private void CopyTo(string path)
+    private void TryCopyTo(string path, Action<string>? log)
     {
         var beside = path + ".new";
-        File.Delete(beside);
-        using var command = connection.CreateCommand();
-        command.CommandText = "VACUUM INTO $1";
-        command.Parameters.AddWithValue("$1", beside);
-        command.ExecuteNonQuery();
-        File.Move(beside, path, overwrite: true);
+        try
+        {
+            File.Delete(beside);
+            using var command = connection.CreateCommand();
+            command.CommandText = "VACUUM INTO $1";
+            command.Parameters.AddWithValue("$1", beside);
+            command.ExecuteNonQuery();
+            File.Move(beside, path, overwrite: true);
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            log?.Invoke($"The players' data has no fresh copy: {error.Message}");
+        }
     }
 
     private string? Scalar(string sql, params string?[] values) => Prepare(sql, values).ExecuteScalar() as string;
@@ -246,7 +256,7 @@ public sealed class PlayerStore : IDisposable
     private static string FreeName(string path)
     {
         var free = path;
-        for (var i = 2; File.Exists(free); i++)
+        for (var i = 2; Path.Exists(free); i++)
             free = path + i;
         return free;
     }

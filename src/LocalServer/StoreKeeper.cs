@@ -84,7 +84,7 @@ internal sealed class StoreKeeper : IDisposable
     {
         try
         {
-            Store.CopyTo(home!);
+            Store.SaveTo(home!);
             var kept = PlayerStore.Open(home!, waitsForDisk, log);
             Store.Dispose();
             (Store, IsKept) = (kept, true);

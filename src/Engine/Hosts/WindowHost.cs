@@ -13,11 +13,16 @@ public sealed class NoDisplayException(string message) : Exception(message);
 /// <summary>A game in a window of the desktop.</summary>
 public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 {
+    /// <summary>Until the real frame of the window is known.</summary>
     private const int TitleBar = 40;
+
     private const int BackgroundFrameRate = 10;
 
     /// <summary>Looking for sound devices takes a moment, so the first picture comes before.</summary>
     private const int FrameOfSound = 2;
+
+    /// <summary>How long Windows lets a program save after it was told to end.</summary>
+    private static readonly TimeSpan TimeToSave = TimeSpan.FromSeconds(5);
 
     private readonly long start = Stopwatch.GetTimestamp();
     private readonly TextWriter console;
@@ -26,7 +31,11 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private readonly WindowInput input;
     private readonly PosixSignalRegistration[] signals;
     private readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
+    private readonly ManualResetEventSlim ended = new();
+    private readonly List<IDisposable> companions = [];
     private volatile bool isEnding;
+    private double lastFrame;
+    private bool isInFrame;
     private bool isMinimised;
 
     /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
@@ -45,9 +54,13 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
             throw new NoDisplayException(SDL_GetError() ?? "");
         canvas = WindowCanvas.Open(title, size ?? LargestSize(), options.Values.GetValueOrDefault("canvas")) ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
+        if (size == null)
+            FitFrame();
         ReadSize();
         GameRun.OfForeignThreads = Run = new GameRun(this, options);
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
+        if (OperatingSystem.IsWindows())
+            WindowsSession.Watch(window, End);
         if (isEnding)
             Run.Quit();
     }
@@ -131,20 +144,24 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     public void Loop()
     {
         Run.UI.Packages.ReadAhead();
-        for (var last = Seconds; !Run.IsQuitting;)
+        using var held = new HeldWindow(RunHeldFrame);
+        lastFrame = Seconds;
+        while (!Run.IsQuitting)
         {
-            WaitUntil(last + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000)));
-            var now = Seconds;
-            RunFrame(now - last);
-            last = now;
+            WaitUntil(NextFrame);
+            RunNextFrame();
             if (Run.Clock.Frame == FrameOfSound)
                 Run.Audio.Open();
         }
     }
 
+    /// <summary>Ends this after the game, and before the system hears that the program is done.</summary>
+    public void EndWith(IDisposable companion) => companions.Add(companion);
+
     /// <summary>One turn of the game, and a new picture when something changed.</summary>
     public void RunFrame(double delta)
     {
+        isInFrame = true;
         try
         {
             Run.Step(delta);
@@ -156,6 +173,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
             // The next frame may well succeed, and a player loses more by an end than by a fault.
             Run.Log.Exception(e, nameof(WindowHost));
         }
+        isInFrame = false;
     }
 
     public void SetTextInput(bool on, SKRect area)
@@ -198,23 +216,59 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     public void Dispose()
     {
-        foreach (var signal in signals)
-            signal.Dispose();
-        Run.Dispose();
+        End();
         canvas.Dispose();
         SDL_Quit();
+        ended.Set();
+        foreach (var signal in signals)
+            signal.Dispose();
     }
 
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
 
+    private double NextFrame => lastFrame + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000));
+
+    private void RunNextFrame()
+    {
+        var delta = Seconds - lastFrame;
+        lastFrame += delta;
+        RunFrame(delta);
+    }
+
+    private void RunHeldFrame()
+    {
+        if (isInFrame || !Run.MainThread.IsHere || Run.IsQuitting || Seconds < NextFrame)
+            return;
+        ReadSize();
+        Run.Invalidate();
+        RunNextFrame();
+    }
+
     private static SKSizeI LargestSize()
     {
         SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
-            return new SKSizeI(Screen.DesignWidth, Screen.DesignHeight);
-        var height = Math.Min(free.h - TitleBar, free.w * Screen.DesignHeight / Screen.DesignWidth);
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? LargestSize(free.w, free.h - TitleBar) : new SKSizeI(Screen.DesignWidth, Screen.DesignHeight);
+    }
+
+    private static SKSizeI LargestSize(int width, int height)
+    {
+        height = Math.Min(height, width * Screen.DesignHeight / Screen.DesignWidth);
         return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
+    }
+
+    /// <summary>Puts the window with its frame into what the desktop's own bars leave free.</summary>
+    private void FitFrame()
+    {
+        SDL_Rect free;
+        int top, left, bottom, right;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free) || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || top == 0)
+            return;
+        var (width, height) = (free.w - left - right, free.h - top - bottom);
+        var size = LargestSize(width, height);
+        SDL_SetWindowSize(window, size.Width, size.Height);
+        SDL_SetWindowPosition(window, free.x + left + (width - size.Width) / 2, free.y + top + (height - size.Height) / 2);
+        SDL_SyncWindow(window);
     }
 
     /// <summary>Takes the window's events until the next frame is due; the thread sleeps in between.</summary>
@@ -290,5 +344,16 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         signal.Cancel = true;
         isEnding = true;
         Run?.Quit();
+        // Windows ends the program when this returns.
+        if (OperatingSystem.IsWindows())
+            ended.Wait(TimeToSave);
+    }
+
+    private void End()
+    {
+        Run.Quit();
+        Run.Dispose();
+        companions.ForEach(static companion => companion.Dispose());
+        companions.Clear();
     }
 }
