@@ -38,8 +38,8 @@ public sealed class PlayerStore : IDisposable
         try
         {
             connection.Open();
-            if (!OperatingSystem.IsWindows() && File.Exists(source))
-                File.SetUnixFileMode(source, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            if (File.Exists(source))
+                HideFromOthers(source);
             if (SQLitePCL.raw.sqlite3_db_readonly(connection.Handle, "main") != 0)
                 throw new SqliteException("Nothing can be written", SQLitePCL.raw.SQLITE_READONLY);
             using var command = connection.CreateCommand();
@@ -219,6 +219,7 @@ public sealed class PlayerStore : IDisposable
             command.CommandText = "VACUUM INTO $1";
             command.Parameters.AddWithValue("$1", beside);
             command.ExecuteNonQuery();
+            HideFromOthers(beside);
             File.Move(beside, path, overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
@@ -251,6 +252,12 @@ public sealed class PlayerStore : IDisposable
         command = connection.CreateCommand();
         command.CommandText = sql;
         return commands[sql] = command;
+    }
+
+    private static void HideFromOthers(string path)
+    {
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
     private static string FreeName(string path)
