@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Text.Json.Serialization;
 
 namespace Quillmoor.ContentPacker;
 
@@ -17,17 +16,10 @@ public sealed record Table(string Name, bool IsLocal, IReadOnlyList<Column> Colu
     private static Table Of(Type row) => new(
         row.Name[..^"VO".Length],
         row.GetCustomAttribute<TableAttribute>()?.Kind == VOIdentifyType.Local,
-        [.. row.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => IsColumn(row, field)).Select(ColumnOf)]);
-
-    private static bool IsColumn(Type row, FieldInfo field) => field.Name switch
-    {
-        nameof(BaseVO.key) => row.IsSubclassOf(typeof(KeyVO)),
-        nameof(BaseVO.staticKey) or nameof(BaseVO.staticValue) => row.IsSubclassOf(typeof(StaticVO)),
-        _ => true,
-    };
+        [.. RowColumns.Of(row).Select(ColumnOf)]);
 
     private static Column ColumnOf(FieldInfo field) => new(
-        field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name,
+        RowColumns.NameOf(field),
         field.FieldType,
         field.DeclaringType != typeof(BaseVO) && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable);
 }

@@ -84,6 +84,31 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void A_table_is_asked_without_knowing_its_rows()
+    {
+        Download("W1", JsonEncryptUtil.EncryptText("""{ "Sign": [{ "id": 5 }, { "id": 7 }, { "id": 9 }] }"""));
+        ConfigMgr.Instance.StartClientConfig();
+
+        BaseVOModel table = SignVOModel.Instance;
+        Assert.Equal((5, 9, 0, 2), (table.GetFirstId(), table.GetLastId(), table.GetFirstIndex(), table.GetLastIndex()));
+        Assert.Same(table.Base_GetVO(7), table.Base_GetVOList()[1]);
+        Assert.Equal(["id", "day", "type", "value", "blackType", "blackValue"], table.HeadFields);
+        Assert.Equal(["id", "key"], LangueVOModel.Instance.HeadFields.Take(2));
+        Assert.Null(table.Base_GetVOByIndex(-1) ?? table.Base_GetTypedVO(8) ?? table.Base_GetVOByStaticKey("x") ?? table.GetStaticValue(8));
+        Assert.Equal(
+            [
+                "[VOModel]Base_GetVOByIndex Error: Sign Without this index: -1",
+                "[VOModel]GetVO Error: Sign Without this id: 8",
+                "[VOModel]Base_GetVOByStaticKey Error: Sign Without this staticKey: x",
+                "[VOModel]GetStaticValue Error: Sign Without this staticKey: 8",
+            ],
+            Errors.TakeLast(4));
+        table.Dispose();
+        Assert.Equal((0, 0), (table.GetCount(), SignVOModel.Instance.GetLastId()));
+        Assert.NotSame(table, SignVOModel.Instance);
+    }
+
+    [Fact]
     public void The_tables_of_the_last_login_can_serve_before_the_next_one()
     {
         Download("W1", JsonEncryptUtil.EncryptText("""{ "Sign": [{ "id": 5 }] }"""));

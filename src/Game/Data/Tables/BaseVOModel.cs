@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.Json.Serialization;
 
 namespace Quillmoor;
@@ -13,43 +14,196 @@ public abstract partial class BaseVO
     public int index;
 }
 
-/// <summary>A table whatever the class of its rows.</summary>
-public abstract class BaseVOModel
+/// <summary>The rows of a table, whatever their class, and the ways to find one. A look-up that misses is logged and gives nothing.</summary>
+public abstract class BaseVOModel(Type row)
 {
-    protected BaseVOModel(Type row)
-    {
-        VOName = row.Name[..^"VO".Length];
-        IdentifyType = row.GetCustomAttribute<TableAttribute>()?.Kind ?? VOIdentifyType.All;
-        HasStringKey = row.IsSubclassOf(typeof(KeyVO));
-        HasStaticField = row.IsSubclassOf(typeof(StaticVO));
-        IsUseFieldKeyObjDict = row.IsSubclassOf(typeof(BaseLangueVO));
-    }
+    private readonly Dictionary<int, BaseVO> byId = [];
+    private readonly Dictionary<string, BaseVO> byKey = [];
+    private readonly Dictionary<string, BaseVO> byStaticKey = [];
+    private readonly Dictionary<int, Dictionary<string, object?>> cellsById = [];
+    private readonly Dictionary<string, Dictionary<string, object?>> cellsByKey = [];
+    private readonly Dictionary<string, object> settings = [];
+    private IReadOnlyList<BaseVO> rows = [];
+    private List<string> fieldKeys = [];
 
     /// <summary>The table's name in the document and on the way to the server.</summary>
-    public string VOName { get; }
+    public string VOName { get; } = row.Name[..^"VO".Length];
 
     public string DescName => $"Tables/{VOName}.json";
 
-    public VOIdentifyType IdentifyType { get; }
+    /// <summary>The document that holds the table.</summary>
+    public string FileName => IsLocal ? "Local" : "Client";
+
+    public string BaseVOName => IsUseFieldKeyObjDict ? VOConst.BaseLangue : VOConst.Base;
+
+    public VOIdentifyType IdentifyType { get; } = row.GetCustomAttribute<TableAttribute>()?.Kind ?? VOIdentifyType.All;
 
     public bool IsLocal => IdentifyType == VOIdentifyType.Local;
 
-    public bool HasStringKey { get; }
+    public IReadOnlyList<string> HeadFields => [.. RowColumns.Of(row).Select(RowColumns.NameOf)];
 
-    public bool HasStaticField { get; }
+    public bool HasStringKey { get; } = row.IsSubclassOf(typeof(KeyVO));
+
+    public bool HasStaticField { get; } = row.IsSubclassOf(typeof(StaticVO));
 
     /// <summary>Whether cells are also found by the name of their column.</summary>
-    public bool IsUseFieldKeyObjDict { get; }
+    public bool IsUseFieldKeyObjDict { get; } = row.IsSubclassOf(typeof(BaseLangueVO));
 
     /// <summary>Takes its rows out of the document; a second time replaces them.</summary>
-    public abstract void Parse(JsonConfigParser parser);
+    public void Parse(JsonConfigParser parser)
+    {
+        LogUtil.LogFormat("[VOModel]Parse: {0} - {1}", VOName, DescName);
+        Clear();
+        rows = ReadRows(parser);
+        for (var i = 0; i < rows.Count; i++)
+            Index(rows[i], i);
+        if (IsUseFieldKeyObjDict)
+            foreach (var cells in parser.GetConfigList<Dictionary<string, object?>>(VOName))
+                Index(cells);
+        LogUtil.LogFormat("[VOModel]Parse Complete: {0} - {1}, Data Count: {2}", VOName, DescName, GetCount());
+        OnParsed();
+    }
 
-    public abstract void Dispose();
+    /// <summary>Forgets everything; the next use begins with an empty table.</summary>
+    public virtual void Dispose()
+    {
+        OnDispose();
+        Clear();
+    }
+
+    public int GetCount() => rows.Count;
+
+    public bool HasIndex(int index) => index >= 0 && index < rows.Count;
+
+    public bool HasId(int id) => byId.ContainsKey(id);
+
+    public bool HasKey(string key) => byKey.ContainsKey(key);
+
+    public bool HasStaticKey(string staticKey) => byStaticKey.ContainsKey(staticKey);
+
+    public int GetFirstIndex() => Base_GetFirstVO()?.index ?? 0;
+
+    public int GetLastIndex() => Base_GetLastVO()?.index ?? 0;
+
+    public int GetFirstId() => Base_GetFirstVO()?.id ?? 0;
+
+    public int GetLastId() => Base_GetLastVO()?.id ?? 0;
+
+    public object? GetStaticValue(int id) => (byId.GetValueOrDefault(id) ?? Miss("staticKey", id))?.staticValue;
+
+    public object? GetStaticValue(string staticKey) => ByStaticKey(staticKey)?.staticValue;
 
     /// <summary>The columns of the widest row.</summary>
-    public abstract IReadOnlyList<string> GetFieldKeys();
+    public IReadOnlyList<string> GetFieldKeys() => fieldKeys;
 
-    public abstract string GetStringByFieldKey(int id, string fieldKey);
+    public object? GetValueByFieldKey(int id, string fieldKey) => Cell(cellsById.GetValueOrDefault(id), id, fieldKey);
 
-    public abstract string GetStringByFieldKey(string key, string fieldKey);
+    public object? GetValueByFieldKey(string key, string fieldKey) => Cell(cellsByKey.GetValueOrDefault(key), key, fieldKey);
+
+    public string GetStringByFieldKey(int id, string fieldKey) => ConvertText(GetValueByFieldKey(id, fieldKey));
+
+    public string GetStringByFieldKey(string key, string fieldKey) => ConvertText(GetValueByFieldKey(key, fieldKey));
+
+    public IReadOnlyList<BaseVO> Base_GetVOList() => rows;
+
+    public BaseVO? Base_GetFirstVO() => rows.FirstOrDefault();
+
+    public BaseVO? Base_GetLastVO() => rows.LastOrDefault();
+
+    public BaseVO? Base_GetRandomVO() => rows.Count == 0 ? null : MathUtil.RandomItem(rows);
+
+    public BaseVO? Base_GetVOByIndex(int index) => ByIndex(index);
+
+    public BaseVO? Base_GetVO(int id) => ById(id);
+
+    public BaseVO? Base_GetVO(string key) => ByKey(key);
+
+    /// <summary>What the typed table would answer, and log.</summary>
+    public BaseVO? Base_GetTypedVO(int id) => ById(id, "GetVO");
+
+    public BaseVO? Base_GetTypedVO(string key) => ByKey(key, "GetVO");
+
+    public BaseVO? Base_GetVOByStaticKey(string staticKey) => ByStaticKey(staticKey);
+
+    /// <summary>A static value in its type. Without a row, or with one that cannot be read so, it is the given one.</summary>
+    internal T GetSetting<T>(string staticKey, T otherwise) where T : notnull
+    {
+        if (settings.TryGetValue(staticKey, out var known))
+            return (T)known;
+        if (!byStaticKey.TryGetValue(staticKey, out var row))
+            return otherwise;
+        var value = StaticValue.Convert(row.staticValue, otherwise, $"{VOName}.{staticKey}");
+        settings[staticKey] = value;
+        return value;
+    }
+
+    protected abstract IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser);
+
+    /// <summary>The table is complete.</summary>
+    protected virtual void OnParsed() { }
+
+    protected virtual void OnDispose() { }
+
+    protected BaseVO? ByIndex(int index, [CallerMemberName] string operation = "") =>
+        HasIndex(index) ? rows[index] : Miss("index", index, operation);
+
+    protected BaseVO? ById(int id, [CallerMemberName] string operation = "") =>
+        byId.GetValueOrDefault(id) ?? Miss("id", id, operation);
+
+    protected BaseVO? ByKey(string key, [CallerMemberName] string operation = "") =>
+        byKey.GetValueOrDefault(key) ?? Miss("key", key, operation);
+
+    protected BaseVO? ByStaticKey(string staticKey, [CallerMemberName] string operation = "") =>
+        byStaticKey.GetValueOrDefault(staticKey) ?? Miss("staticKey", staticKey, operation);
+
+    private void Index(BaseVO row, int index)
+    {
+        row.voModel = this;
+        row.index = index;
+        byId[row.id] = row;
+        if (HasStringKey && row.key != null)
+            byKey[row.key] = row;
+        if (HasStaticField && row.staticKey != null)
+            byStaticKey[row.staticKey] = row;
+    }
+
+    private void Index(Dictionary<string, object?> cells)
+    {
+        if (cells.GetValueOrDefault(VOFieldName.id) is long id)
+        {
+            cellsById.TryAdd((int)id, cells);
+            if (cells.Count > fieldKeys.Count)
+                fieldKeys = [.. cells.Keys];
+        }
+        if (cells.GetValueOrDefault(VOFieldName.key) is string key)
+            cellsByKey.TryAdd(key, cells);
+    }
+
+    private void Clear()
+    {
+        rows = [];
+        byId.Clear();
+        byKey.Clear();
+        byStaticKey.Clear();
+        cellsById.Clear();
+        cellsByKey.Clear();
+        settings.Clear();
+        fieldKeys = [];
+    }
+
+    private object? Cell(Dictionary<string, object?>? cells, object key, string fieldKey)
+    {
+        if (cells != null && cells.TryGetValue(fieldKey, out var cell))
+            return cell;
+        LogUtil.LogErrorFormat("[VOModel]GetValueByFieldKey Error: {0} Without this key: {1} fieldKey: {2}", VOName, key, fieldKey);
+        return null;
+    }
+
+    private static string ConvertText(object? cell) => Convert.ToString(cell, CultureInfo.InvariantCulture) ?? "";
+
+    private BaseVO? Miss(string what, object key, [CallerMemberName] string operation = "")
+    {
+        LogUtil.LogErrorFormat("[VOModel]" + operation + " Error: {0} Without this " + what + ": {1}", VOName, key);
+        return null;
+    }
 }

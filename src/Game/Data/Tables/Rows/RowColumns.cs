@@ -1,0 +1,23 @@
+using System.Reflection;
+using System.Text.Json.Serialization;
+
+namespace Quillmoor;
+
+/// <summary>The columns of a table, which are the public fields of its row class, those of the base classes first.</summary>
+internal static class RowColumns
+{
+    public static IEnumerable<FieldInfo> Of(Type row) => row.GetFields(BindingFlags.Public | BindingFlags.Instance)
+        .Where(field => IsColumn(row, field) && !field.IsDefined(typeof(JsonIgnoreAttribute)))
+        .OrderBy(static field => Depth(field.DeclaringType));
+
+    public static string NameOf(FieldInfo field) => field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name;
+
+    private static bool IsColumn(Type row, FieldInfo field) => field.Name switch
+    {
+        VOFieldName.key => row.IsSubclassOf(typeof(KeyVO)),
+        VOFieldName.staticKey or VOFieldName.staticValue => row.IsSubclassOf(typeof(StaticVO)),
+        _ => true,
+    };
+
+    private static int Depth(Type? type) => type == null ? 0 : Depth(type.BaseType) + 1;
+}
