@@ -31,7 +31,7 @@ public sealed partial class LevelEntity
         foreach (var cell in Cells.Where(IsCellActive))
         {
             var item = GetBlock(cell).BlockObject;
-            var angle = (10 * cell.X + 90 * cell.Y) * MathF.PI / 180;
+            var angle = MathUtil.DegToRad(10 * cell.X + 90 * cell.Y);
             reach[cell.X] += 0.5f + run.Random.NextSingle() * (1 + MathF.Abs(MathF.Sin(angle)));
             var offset = reach[cell.X] + GameSettingConst.BlockStartAniOffset;
             var home = GetCellPosition(cell);
