@@ -29,7 +29,7 @@ public sealed class FileTests
         File.WriteAllText(Path.Combine(source, "deep", "x.txt"), "x");
         File.WriteAllText(Path.Combine(source, "x.txt.meta"), "");
         var zip = Path.Combine(folder, "in.zip");
-        Assert.True(ZipArchiveUtil.ZipFolder(source, zip));
+        Assert.True(ZipArchiveUtil.ZipFolder(source + "/", zip));
         Assert.True(ZipArchiveUtil.Unzip(zip, Path.Combine(folder, "out")));
         Assert.Equal(["in", "in/deep", "in/deep/x.txt"], Below(Path.Combine(folder, "out")));
         Assert.Equal(MD5Util.GetStringMD5("x"), MD5Util.GetFileMD5(Path.Combine(folder, "out/in/deep/x.txt")));

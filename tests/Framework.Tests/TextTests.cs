@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quillmoor.Tests;
 
 public sealed class TextTests
@@ -35,6 +37,10 @@ public sealed class TextTests
     [InlineData("99999999999", "int", 0)]
     [InlineData(null, "double", 0.0)]
     [InlineData("12.5", "double", 12.5)]
+    [InlineData("12,5", "float", 0f)]
+    [InlineData("NaN", "float", 0f)]
+    [InlineData("1e99", "float", 0f)]
+    [InlineData(" -1.5e1 ", "float", -15f)]
     [InlineData("7", "ushort", (ushort)7)]
     [InlineData("yes", "bool", false)]
     [InlineData("TRUE", "bool", true)]
@@ -57,5 +63,31 @@ public sealed class TextTests
         Assert.Equal(("1", "2 = 3", "# c"), (config.GetValue("a"), config.GetValue("s", "b"), config.GetEntry("s", "b")!.Comment));
         Assert.Equal(config.ToText(), new IniConfig(config.ToText()).ToText());
         Assert.Contains("4 行填写错误", Assert.Throws<FormatException>(() => config.Parse("a=1\n[s]\n# c\nx")).Message);
+    }
+
+    [Theory]
+    [InlineData("#0f8", "00FF88FF")]
+    [InlineData("#01020304", "01020304")]
+    [InlineData("LightGrey", "D3D3D3FF")]
+    [InlineData("#GGG", null)]
+    public void Colours_are_read_from_texts(string text, string? hex)
+    {
+        using var host = TestHost.Create();
+        Assert.Equal(hex != null, ColorConst.ParseHtml(text, out var color));
+        if (hex != null)
+            Assert.Equal(hex, ColorConst.ToHex(color));
+        else
+            Assert.EndsWith(": " + text, Assert.Single(host.Lines).Message);
+    }
+
+    [Fact]
+    public void Settings_are_read_from_a_file_that_others_wrote()
+    {
+        var path = Path.Combine(TemporaryFolder.Create(), "a.ini");
+        File.WriteAllText(path, "[s]\na=1", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
+        File.SetAttributes(path, FileAttributes.ReadOnly);
+        Assert.Equal("1", IniConfig.LoadFile(path, Encoding.UTF8).GetValue("s", "a"));
+        Assert.Empty(IniConfig.LoadFile(path + "2", Encoding.UTF8).GetSections());
+        Assert.True(File.Exists(path + "2"));
     }
 }

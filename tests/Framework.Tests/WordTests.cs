@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Quillmoor.Tests;
 
 public sealed class WordTests
@@ -29,39 +27,6 @@ public sealed class WordTests
         var filled = NoAllocFormatUtil.Format("{0}", 5);
         Assert.Equal((2048, "5", ""), (filled.Length, filled.TrimEnd(), NoAllocFormatUtil.Format(null)));
         Assert.Same(filled, NoAllocFormatUtil.Current);
-    }
-
-    [Theory]
-    [InlineData("12,5", 0)]
-    [InlineData("NaN", 0)]
-    [InlineData("1e99", 0)]
-    [InlineData(" -1.5e1 ", -15)]
-    public void Only_a_plain_number_is_taken(string text, float value) => Assert.Equal(value, ConvertUtil.ToFloat(text));
-
-    [Theory]
-    [InlineData("#0f8", "00FF88FF")]
-    [InlineData("#01020304", "01020304")]
-    [InlineData("LightGrey", "D3D3D3FF")]
-    [InlineData("#GGG", null)]
-    public void Colours_are_read_from_texts(string text, string? hex)
-    {
-        using var host = TestHost.Create();
-        Assert.Equal(hex != null, ColorConst.ParseHtml(text, out var color));
-        if (hex != null)
-            Assert.Equal(hex, ColorConst.ToHex(color));
-        else
-            Assert.EndsWith(": " + text, Assert.Single(host.Lines).Message);
-    }
-
-    [Fact]
-    public void Settings_are_read_from_a_file_that_others_wrote()
-    {
-        var path = Path.Combine(TemporaryFolder.Create(), "a.ini");
-        File.WriteAllText(path, "[s]\na=1", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
-        File.SetAttributes(path, FileAttributes.ReadOnly);
-        Assert.Equal("1", IniConfig.LoadFile(path, Encoding.UTF8).GetValue("s", "a"));
-        Assert.Empty(IniConfig.LoadFile(path + "2", Encoding.UTF8).GetSections());
-        Assert.True(File.Exists(path + "2"));
     }
 
     [Fact]
