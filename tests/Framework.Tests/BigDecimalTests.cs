@@ -64,7 +64,8 @@ public sealed class BigDecimalTests
     [InlineData("-0.00", 1, "0.0")]
     [InlineData("1e5", 1, "0.00")]
     [InlineData("2.5", 0, "3")]
-    public void A_rounded_number_shows_all_its_places(string text, int scale, string expected) => Assert.Equal(expected, BigDecimal.Round(text, scale));
+    public void A_rounded_number_shows_all_its_places(string text, int scale, string expected) =>
+        Assert.Equal(expected, BigDecimal.Round(text, scale));
 
     [Theory]
     [InlineData("-.5", "-0", "5")]
@@ -78,7 +79,7 @@ public sealed class BigDecimalTests
     public void Numbers_of_every_kind_are_taken()
     {
         BigDecimal[] numbers = [default, 3, 4u, ulong.MaxValue, 0.1f, 1.5e-7, -2e20, 'x'];
-        Assert.Equal(["0", "3", "4", "18446744073709551615", "0.1", "0.00000015", "-200000000000000000000", "x"], numbers.Select(static number => number.ToString()));
+        Assert.Equal("0 3 4 18446744073709551615 0.1 0.00000015 -200000000000000000000 x", string.Join(' ', numbers));
         Assert.True(new BigDecimal("1.0") == 1 && !new BigDecimal("1.0").Equals(1));
         Assert.Throws<FormatException>(() => new BigDecimal("1.5").ToInt());
     }

@@ -31,7 +31,8 @@ public sealed class ByteTests
         stream.WriteBytes([2], [5, 0]);
         stream.Position = 0;
         Assert.Equal((1, 258, "abc", true), (stream.ReadInt32(), stream.ReadUInt16(), stream.ReadString(), stream.ReadBool()));
-        Assert.Equal((-2, uint.MaxValue, long.MinValue, ulong.MaxValue), (stream.ReadInt16(), stream.ReadUInt32(), stream.ReadInt64(), stream.ReadUInt64()));
+        Assert.Equal((-2, uint.MaxValue), (stream.ReadInt16(), stream.ReadUInt32()));
+        Assert.Equal((long.MinValue, ulong.MaxValue), (stream.ReadInt64(), stream.ReadUInt64()));
         Assert.Equal((0.1f, -1e300), (stream.ReadFloat(), stream.ReadDouble()));
         Assert.False(stream.ReadBool());
         Assert.Equal(5, stream.ReadInt32());
@@ -108,14 +109,16 @@ public sealed class ByteTests
         if (merged == null)
             return;
         Assert.Equal((format, 512), (merged.Format, merged.Width));
-        Assert.Equal((empty, 3 * (merged.Bytes.Length - empty) / 4), (merged.Bytes.Count(static value => value == 0), merged.Bytes.Count(static value => value == 1)));
+        Assert.Equal(empty, merged.Bytes.Count(static value => value == 0));
+        Assert.Equal(3 * (merged.Bytes.Length - empty) / 4, merged.Bytes.Count(static value => value == 1));
     }
 
     private static byte[] Filled(byte value) => [.. Enumerable.Repeat(value, 65536)];
 
     private static byte[] Encipher(string text)
     {
-        var number = BigInteger.ModPow(Number(Encoding.UTF8.GetBytes(text)), Number(Convert.FromBase64String(PrivateExponent)), Number(Convert.FromBase64String(Modulus)));
+        var (exponent, modulus) = (Number(Convert.FromBase64String(PrivateExponent)), Number(Convert.FromBase64String(Modulus)));
+        var number = BigInteger.ModPow(Number(Encoding.UTF8.GetBytes(text)), exponent, modulus);
         var bytes = number.ToByteArray(isUnsigned: true, isBigEndian: true);
         return [.. new byte[128 - bytes.Length], .. bytes];
     }

@@ -16,7 +16,7 @@ public sealed class RandomTests
         { "weights", static () => MathUtil.WeightedIndex([1f, 0, 3]), new() { [0] = 0.25, [2] = 0.75 } },
         { "weights of 0", static () => MathUtil.WeightedIndex([0f, 0, 0]), new() { [2] = 1 } },
         { "no weights", static () => MathUtil.WeightedIndex(Array.Empty<int>()), new() { [-1] = 1 } },
-        { "weighted things", static () => MathUtil.WeightedPick([(Key: 8, Weight: 1), (Key: 9, Weight: 1)]), new() { [8] = 0.5, [9] = 0.5 } },
+        { "weighted things", static () => MathUtil.WeightedPick([(8, 1), (9, 1)]), new() { [8] = 0.5, [9] = 0.5 } },
         { "no weighted things", static () => MathUtil.WeightedPick(Array.Empty<(int, float)>()), new() { [0] = 1 } },
         { "a quarter's chance", static () => MathUtil.ChancePercent(25) ? 1 : 0, new() { [0] = 0.75, [1] = 0.25 } },
         { "never", static () => MathUtil.ChancePercent(0) || MathUtil.Chance(0) ? 1 : 0, new() { [0] = 1 } },

@@ -11,7 +11,8 @@ public sealed class WordTests
     [InlineData("ab", "", "", "")]
     public void Listed_words_are_covered(string words, string text, string byTree, string byList)
     {
-        var (tree, list) = (new WordFilter(words.Split(' ')), new WordListFilter([null, .. words.Split(' ').Select(static word => $" {word} ")]));
+        var tree = new WordFilter(words.Split(' '));
+        var list = new WordListFilter([null, .. words.Split(' ').Select(static word => $" {word} ")]);
         Assert.Equal((byTree, byList), (tree.Replace(text), list.Replace(text)));
         Assert.Equal((byTree != text, byList == text), (tree.Check(text), list.Check(text)));
     }

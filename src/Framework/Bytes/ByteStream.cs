@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Packed records in memory, the low byte first: written in a row, read back in the same order. What is missing at the end reads as 0.</summary>
+/// <summary>
+/// Packed records in memory, the low byte first: written in a row, read back in the same order. What is missing at the end reads as 0.
+/// </summary>
 public sealed class ByteStream : MemoryStream
 {
     public ByteStream()

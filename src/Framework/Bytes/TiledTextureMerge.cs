@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Puts a texture three times and a smaller one four times into a new one, for formats that store their blocks row by row.</summary>
+/// <summary>Puts a texture three times and a smaller one four times into a new one, where blocks are stored row by row.</summary>
 public static class TiledTextureMerge
 {
     private static readonly Dictionary<TextureFormat, int> BlockBytes = new()

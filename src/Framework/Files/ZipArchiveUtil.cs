@@ -9,7 +9,7 @@ namespace Quillmoor;
 public static class ZipArchiveUtil
 {
     /// <summary>
-    /// An entry that would lie outside the folder is left out. False when the archive is missing or damaged, or the password is not its own;
+    /// An entry that would lie outside the folder is left out. False when the archive is missing or damaged, or has another password;
     /// then nothing is unpacked.
     /// </summary>
     public static bool Unzip(string zipPath, string outFolder, string? password = null)
@@ -23,7 +23,7 @@ public static class ZipArchiveUtil
             using var archive = new ZipFile(zipPath) { Password = password };
             // A wrong password may pass unnoticed until the sums are compared.
             if (!archive.TestArchive(testData: true))
-                throw new InvalidDataException($"'{zipPath}' is damaged or has another password.");
+                throw new IOException($"'{zipPath}' is damaged or has another password.");
             foreach (ZipEntry entry in archive)
             {
                 var target = Path.GetFullPath(Path.Combine(folder, entry.Name.Replace('\\', '/')));
@@ -32,7 +32,7 @@ public static class ZipArchiveUtil
             }
             return true;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or SharpZipBaseException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or SharpZipBaseException)
         {
             LogUtil.LogError(e);
             return false;

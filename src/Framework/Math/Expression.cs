@@ -44,7 +44,8 @@ internal sealed class Expression(string text)
         var start = place;
         while (place < text.Length && (char.IsAsciiDigit(text[place]) || text[place] == '.'))
             place++;
-        if (!double.TryParse(text.AsSpan(start, place - start), NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number))
+        var digits = text.AsSpan(start, place - start);
+        if (!double.TryParse(digits, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number))
             throw Malformed();
         SkipBlanks();
         return number;

@@ -74,7 +74,9 @@ public static partial class MathUtil
 
     public static Vector3 LerpClamped(Vector3 from, Vector3 to, float t) => Vector3.Lerp(from, to, Math.Clamp(t, 0, 1));
 
-    /// <summary>From one arrow to another along an arc: direction and length change evenly. Opposite ones turn in the plane of the screen.</summary>
+    /// <summary>
+    /// From one arrow to another along an arc: direction and length change evenly. Opposite ones turn in the plane of the screen.
+    /// </summary>
     public static Vector3 Slerp(Vector3 from, Vector3 to, float t)
     {
         t = Math.Clamp(t, 0, 1);

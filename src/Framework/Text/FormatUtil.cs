@@ -8,6 +8,8 @@ public static class FormatUtil
     public static string Format(string format, params object?[] args)
     {
         var text = StringFormatUtil.Format(format, [.. args, 0, 0, 0]);
-        return text.Length <= Longest ? text : throw new ArgumentOutOfRangeException(nameof(format), $"More than {Longest} characters: {text}");
+        return text.Length <= Longest
+            ? text
+            : throw new ArgumentOutOfRangeException(nameof(format), $"More than {Longest} characters: {text}");
     }
 }

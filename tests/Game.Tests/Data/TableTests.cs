@@ -104,7 +104,8 @@ public sealed class TableTests : IDisposable
             ],
             Errors.TakeLast(4));
         table.Dispose();
-        Assert.Equal((0, 0), (table.GetCount(), SignVOModel.Instance.GetLastId()));
+        Assert.Equal(0, table.GetCount());
+        Assert.Empty(SignVOModel.Instance.GetVOList());
         Assert.NotSame(table, SignVOModel.Instance);
     }
 

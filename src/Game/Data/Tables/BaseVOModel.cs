@@ -14,7 +14,7 @@ public abstract partial class BaseVO
     public int index;
 }
 
-/// <summary>The rows of a table, whatever their class, and the ways to find one. A look-up that misses is logged and gives nothing.</summary>
+/// <summary>The rows of a table, whatever their class. A look-up that misses is logged and gives nothing.</summary>
 public abstract class BaseVOModel(Type row)
 {
     private readonly Dictionary<int, BaseVO> byId = [];

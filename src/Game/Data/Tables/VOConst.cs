@@ -10,7 +10,8 @@ public static class VOConst
     public const string EmptyVersion = "00000000000000";
 
     /// <summary>What a new table begins with.</summary>
-    public static readonly IReadOnlyList<string> DefaultHeadFields = [VOFieldName.id, VOFieldName.key, VOFieldName.keyDesc, VOFieldName.desc];
+    public static readonly IReadOnlyList<string> DefaultHeadFields =
+        [VOFieldName.id, VOFieldName.key, VOFieldName.keyDesc, VOFieldName.desc];
 }
 
 /// <summary>A cell with the name of its column or row.</summary>

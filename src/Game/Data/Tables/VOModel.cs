@@ -11,7 +11,7 @@ public abstract class VOModel<TModel, TRow>() : BaseVOModel(typeof(TRow)) where 
         GameRun.Current.SetSingle<TModel>(null);
     }
 
-    public IReadOnlyList<TRow> GetVOList() => (IReadOnlyList<TRow>)Base_GetVOList();
+    public IReadOnlyList<TRow> GetVOList() => Base_GetVOList() as IReadOnlyList<TRow> ?? [];
 
     public TRow? GetFirstVO() => (TRow?)Base_GetFirstVO();
 
