@@ -39,6 +39,23 @@ public sealed class RoutineTests
     }
 
     [Fact]
+    public void Short_waits_in_a_row_take_no_longer_than_their_sum()
+    {
+        using var host = TestHost.Create();
+        var ended = 0.0;
+        new SceneObject("owner").Add<Host>().StartRoutine(Count());
+        host.Advance(3);
+        Assert.InRange(ended, 2.09, 2.12);
+
+        IEnumerator Count()
+        {
+            for (var i = 0; i < 30; i++)
+                yield return new WaitSeconds(0.07);
+            ended = host.Run.Clock.Time;
+        }
+    }
+
+    [Fact]
     public void A_routine_ends_with_its_object()
     {
         using var host = TestHost.Create();

@@ -37,7 +37,9 @@ public sealed class Routine : IPending
     }
 
     /// <summary>Goes on until the next wait that is not over yet.</summary>
-    internal void Advance(GameRun run)
+    internal void Advance(GameRun run) => Advance(run, Now(run));
+
+    private void Advance(GameRun run, WaitStart from)
     {
         try
         {
@@ -58,7 +60,7 @@ public sealed class Routine : IPending
                     continue;
                 }
                 Waiting = level.Current;
-                Since = new WaitStart(run.Clock.Time, run.Clock.UnscaledTime, run.Clock.Frame);
+                Since = from;
                 if (Waiting is IEnumerator inner)
                     steps.Push(inner);
                 else if (!(Waiting is IPending { IsDone: true } || (Waiting is Wait { TestsAtOnce: true } wait && wait.IsOver(run, Since))))
@@ -91,8 +93,10 @@ public sealed class Routine : IPending
             Stop();
         }
         if (isOver)
-            Advance(run);
+            Advance(run, Waiting is Wait ended ? ended.EndOf(Since, Now(run)) : Now(run));
     }
+
+    private static WaitStart Now(GameRun run) => new(run.Clock.Time, run.Clock.UnscaledTime, run.Clock.Frame);
 
     private void End(IEnumerator level) => Owner.Run.Guard(() => (level as IDisposable)?.Dispose(), Owner.GetType().Name);
 }

@@ -19,6 +19,9 @@ public abstract class Wait
     public virtual bool TestsAtOnce => false;
 
     public abstract bool IsOver(GameRun run, WaitStart since);
+
+    /// <summary>Where the next wait begins: now, or earlier when this one ended between two frames.</summary>
+    internal virtual WaitStart EndOf(WaitStart since, WaitStart now) => now;
 }
 
 /// <summary>Waits for seconds of game time, or of unscaled time.</summary>
@@ -29,6 +32,9 @@ public sealed class WaitSeconds(double seconds, bool unscaled = false) : Wait
     public override bool IsOver(GameRun run, WaitStart since) =>
         run.Clock.Frame > since.Frame
         && (unscaled ? run.Clock.UnscaledTime - since.UnscaledTime : run.Clock.Time - since.Time) >= seconds - 1e-9;
+
+    internal override WaitStart EndOf(WaitStart since, WaitStart now) =>
+        unscaled ? now with { UnscaledTime = since.UnscaledTime + seconds } : now with { Time = since.Time + seconds };
 }
 
 public sealed class WaitEndOfFrame : Wait

@@ -110,6 +110,7 @@ internal static class ModuleTable
         (typeof(RewardTransitionUI), static () => new RewardTransitionUICtrl()),
         (typeof(TaskAchievenmentUI), static () => new TaskAchievenmentUICtrl()),
         (typeof(TipsUI), static () => new TipsUICtrl()),
+        (typeof(DialogUI), static () => new DialogUICtrl()),
     ];
 
     private static readonly Func<BaseCtrl>[] Ctrls =

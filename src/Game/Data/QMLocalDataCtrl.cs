@@ -30,6 +30,9 @@ public sealed class QMLocalDataCtrl : BaseCtrl
         set => Set(PrefsKeyConst.lastLevel, value);
     }
 
+    /// <summary>A board is stored and can be read.</summary>
+    public bool HasLastLevel => cache.ContainsKey(PrefsKeyConst.lastLevel) || PrefsUtil.ReadObject<LevelData>(PrefsKeyConst.lastLevel) is { } board && board.IsWhole();
+
     /// <summary>The next entry begins a new run instead of going on with the stored board.</summary>
     public bool IsStartNewGame { get => Get(PrefsKeyConst.isStartNewGame, true); set => Set(PrefsKeyConst.isStartNewGame, value); }
 

@@ -36,16 +36,16 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     /// <summary>Nothing falls, no tool works and nothing is offered: the player may act.</summary>
     public bool IsAtRest => isRunning && holds.Count == 0;
 
-    /// <summary>A level is neither opening nor over.</summary>
-    public bool IsInLevel => isRunning && !holds.Contains(Opening) && !holds.Contains(Ending);
-
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
+
+    /// <summary>No screen lies between the player and the board.</summary>
+    private static bool IsBoardSeen => !CameraMgr.Instance.IsRaycastBlockedBy(nameof(UIMgr));
 
     /// <summary>Goes on with the stored board, or starts a new run.</summary>
     public void EnterGame()
     {
         isRunning = true;
-        if (Data.IsStartNewGame)
+        if (Data.IsStartNewGame || !Data.HasLastLevel)
             RestartGame();
         else
             LoadGame();
@@ -65,12 +65,27 @@ public sealed partial class GamePlayWorld : BaseECSWorld
             LevelEntity.GetBlock(cell).Eliminate(1, notify: false);
     }
 
+    /// <summary>Nothing ends or is offered behind a screen: the board comes to rest when the player sees it.</summary>
     public void Release(string reason)
     {
-        if (!IsAlive || !holds.Remove(reason) || holds.Count > 0)
+        if (!IsAlive || !holds.Contains(reason))
+            return;
+        if (!IsBoardSeen)
+        {
+            StartRoutine(ReleaseWhenSeen(reason));
+            return;
+        }
+        holds.Remove(reason);
+        if (holds.Count > 0)
             return;
         CameraMgr.Instance.SetRaycastEnabled(true, nameof(GamePlayWorld));
         OnRest(isTipDue: reason == Removal);
+    }
+
+    private IEnumerator ReleaseWhenSeen(string reason)
+    {
+        yield return new WaitUntil(static () => IsBoardSeen);
+        Release(reason);
     }
 
     protected override void OnWake()
@@ -96,13 +111,14 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         messages.AddListener(GameMsg.CellClick, OnCellClick);
         messages.AddListener(GameMsg.GoNextLevel, NextLevel);
         messages.AddListener(GameMsg.GoRevival, RevivalLevel);
-        messages.AddListener(GameMsg.GoRestart, RestartGame);
+        messages.AddListener(GameMsg.GoRestart, EndRun);
         messages.AddListener(GameMsg.EliminateStart, OnEliminateStart);
         messages.AddListener(GameMsg.EliminateEnd, OnEliminateEnd);
         messages.AddListener(GameMsg.PropUsed, CheckMoves);
         messages.AddListener(GameMsg.CheckMoves, CheckMoves);
         messages.AddListener(GameMsg.RestartHint, LevelEntity.StartHintTimer);
         messages.AddListener(GameMsg.GoGame, OnGoGame);
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.EndRun, RestartGame);
     }
 
     /// <summary>Many screens send the player to the board; one that is being played stays as it is.</summary>
@@ -119,23 +135,37 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         SaveSystem.LoadLevel();
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         Hold(Opening);
-        StartRoutine(OpenWhenSeen());
+        StartRoutine(OpenLater());
     }
 
-    /// <summary>A stored board may be one without moves; its end waits for the popups of a start.</summary>
-    private IEnumerator OpenWhenSeen()
+    /// <summary>A stored board may be one without moves; its end waits for the popups of a start, which come a frame later.</summary>
+    private IEnumerator OpenLater()
     {
         yield return null;
-        yield return new WaitWhile(static () => CameraMgr.Instance.IsRaycastBlockedBy(nameof(UIMgr)));
         Release(Opening);
+    }
+
+    /// <summary>Keeps the score and lets the screen go dark; the next run begins behind it.</summary>
+    private void EndRun()
+    {
+        StopLevel();
+        PlayerDataMgr.Instance.curScore = Data.Exp;
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.Game_End);
+    }
+
+    /// <summary>Whatever still goes on belongs to a board that is given up.</summary>
+    private void StopLevel()
+    {
+        StopAllRoutines();
+        holds.Clear();
+        Hold(Opening);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PassRewardClose);
     }
 
     /// <summary>A new player reads the help first.</summary>
     private void RestartGame()
     {
-        StopAllRoutines();
-        holds.Clear();
-        Hold(Opening);
+        StopLevel();
         LevelEntity.ClearBlocks();
         new TaskSequence()
             .Add(!Data.HasPropTutorial, static step => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step))
@@ -177,9 +207,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private void StartLevel()
     {
-        StopAllRoutines();
-        holds.Clear();
-        Hold(Opening);
+        StopLevel();
         Data.IsTipsPushed = Data.IsFailedPushed = false;
         Data.LevelStartScores = Data.Exp;
         Data.Level = Math.Max(Data.Level, Data.CurLevel);
@@ -198,6 +226,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private IEnumerator PlayBeforeAnim()
     {
+        // The popup after the help comes a frame later.
+        yield return null;
+        yield return new WaitUntil(static () => IsBoardSeen);
         GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         yield return new WaitSeconds(GameSettingConst.ScoreAniDuration);

@@ -38,6 +38,7 @@ public sealed partial class LevelEntity
             item.LocalPosition = home + new Vector3(0, offset, 0);
             sequence.Insert(0, run.Tweens.MoveLocal(item, home, offset / GameSettingConst.BlockStartAniSpeed).With(Ease.SineInOut));
         }
+        Root.Active = true;
         ShowBlocks();
         dropIn = sequence.Then(done);
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.BlockDrop);

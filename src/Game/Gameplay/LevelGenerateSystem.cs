@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Quillmoor;
 
 /// <summary>Makes boards: it grows regions of one colour and fills the rest so that only the regions can be removed. The first levels come from hand-made files.</summary>
@@ -51,10 +53,23 @@ public sealed class LevelGenerateSystem : BaseECSSystem
     {
         for (var i = 1; i <= LevelFiles; i++)
         {
-            if (ResourcesLoader.Instance.SyncLoadText($"Data/Level/Level_{i}") is { } file && JsonUtil.FromJson<LevelInfo>(file.Text) is { } level)
+            if (ReadLevel($"Data/Level/Level_{i}") is { } level)
                 yield return level;
             else
                 LogUtil.LogError("[LevelGenerate]:  关卡数据为空!");
+        }
+    }
+
+    private static LevelInfo? ReadLevel(string path)
+    {
+        try
+        {
+            return ResourcesLoader.Instance.SyncLoadText(path) is { } file ? JsonUtil.FromJson<LevelInfo>(file.Text) : null;
+        }
+        catch (JsonException fault)
+        {
+            LogUtil.LogErrorFormat("[LevelGenerate]{0}: {1}", path, fault.Message);
+            return null;
         }
     }
 

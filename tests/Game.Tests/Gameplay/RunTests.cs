@@ -24,7 +24,8 @@ public sealed class RunTests
 
         var best = ScoreSystem.CurrentScore;
         GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
-        Assert.Equal((1, 0, best), (Data.CurLevel, Data.Exp, Data.Max_score));
+        game.Advance(1);
+        Assert.Equal((1, 0, best, best), (Data.CurLevel, Data.Exp, Data.Max_score, PlayerDataMgr.Instance.maxScore));
         Assert.Equal("", string.Join("\n", game.Errors));
     }
 
@@ -82,6 +83,44 @@ public sealed class RunTests
         var bot = new BotPlayer(game) { TakesOffers = false };
         Assert.True(bot.PlayUntil(() => game.Screen<PropPushUI>() != null));
         Assert.True(bot.PlayUntil(() => game.Screen<GameOverUI>() != null));
+    }
+
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0.7)]
+    [InlineData(1.1)]
+    [InlineData(1.5)]
+    public void A_run_given_up_while_its_bonus_is_counted_leaves_a_board_that_can_be_played(double moment)
+    {
+        using var played = new PlayedGame("1121212");
+        Data.IsFailedPushed = true;
+        played.Touch(0, 0);
+        Assert.True(played.Game.Host.AdvanceUntil(() => played.Game.Screen<PassRewardUI>() != null));
+        played.Game.Advance(moment);
+        GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
+        played.Game.Advance(7);
+        Assert.Null(played.Game.Screen<PassRewardUI>());
+        Assert.True(PlayedGame.World.LevelEntity.Root.Active);
+        var (x, y) = PlayedGame.World.LevelEntity.GetLargestGroup()[0];
+        played.Tap(x, y);
+        Assert.NotEqual(100, PlayedGame.World.LevelEntity.GetActiveCount());
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{")]
+    [InlineData("""{"blockColors":[[1]]}""")]
+    public void Without_a_readable_board_a_new_run_begins(string stored)
+    {
+        string home;
+        using (var played = new PlayedGame())
+        {
+            home = played.Game.Home;
+            (Data.CurLevel, Data.Exp) = (9, 5000);
+            PrefsUtil.WriteString(PrefsKeyConst.lastLevel, stored);
+        }
+        using var game = new HeadlessGame(home).StartToBoard();
+        Assert.Equal((1, 0, 100), (Data.CurLevel, Data.Exp, PlayedGame.World.LevelEntity.GetActiveCount()));
     }
 
     private static List<(int Level, int Start)> ListLevels()

@@ -13,7 +13,27 @@ public enum EncourageLevel
 /// <summary>Praises large moves with a word over the board, and a passed target with fireworks.</summary>
 public sealed class EncourageUI : BaseUI<com_container>
 {
+    private const int LayerOrder = 100;
+
     private static readonly string[] Sounds = [GameAudioConst.Good, GameAudioConst.Great, GameAudioConst.Excellent, GameAudioConst.Amazing];
+
+    private com_encourage? layer;
+
+    /// <summary>The lasting layer of lights above the board, whatever praise plays.</summary>
+    public bool IsShown => layer is { Visible: true };
+
+    public void SetShown(bool isShown)
+    {
+        if (layer != null)
+            layer.Visible = isShown;
+    }
+
+    /// <summary>Shows or hides light, sparks and stars of the layer while it is shown.</summary>
+    public void SetPartsShown(bool areShown)
+    {
+        if (layer is { Visible: true })
+            layer.Light.Visible = layer.Sparks.Visible = layer.Stars.Visible = areShown;
+    }
 
     public void PlayEncourage(EncourageLevel level)
     {
@@ -44,4 +64,15 @@ public sealed class EncourageUI : BaseUI<com_container>
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
 
     protected override void OnCreate() => Panel.Opaque = Panel.Touchable = false;
+
+    protected override void OnOpen(object? param)
+    {
+        layer = com_encourage.CreateInstance();
+        if (layer == null)
+            return;
+        (layer.Visible, layer.Touchable, layer.SortingOrder) = (false, false, LayerOrder);
+        UIMgr.SetUILayerAddTop(layer, UILayer.Normal);
+    }
+
+    protected override void OnClose() => layer?.Dispose();
 }

@@ -14,12 +14,9 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
         Panel.Remain.SetText(data.Remain);
     }
 
-    /// <summary>It ends shown.</summary>
-    public void Blink() => TimerUtil.GetTimer().AddRepeatTimer(Blinks, BlinkSeconds, task =>
-    {
-        if (!IsClosed)
-            Panel.Visible = task.RepeatCount % 2 == 0;
-    });
+    /// <summary>It ends shown. Its mask stays, or the buttons behind it would take clicks in between.</summary>
+    public void Blink() => GameRun.Current.Tweens.Run(Blinks * BlinkSeconds, part => Panel.Alpha = (int)(part * Blinks) % 2).For(Panel)
+        .Then(() => Panel.Alpha = 1);
 
     protected override void OnConfig(UIInfo info)
     {

@@ -17,7 +17,7 @@ public sealed class PauseUI : BaseUI<com_pause>
         Panel.Close.OnClick(RequestClose);
         _ = new SettingSwitches(Panel.Sound, Panel.Vibration);
         Panel.Lobby.OnClick(GoToLobby);
-        Panel.End.OnClick(EndRun);
+        Panel.End.OnClick(AskToEndRun);
         Panel.Exchange.OnClick(OpenCards);
     }
 
@@ -35,9 +35,11 @@ public sealed class PauseUI : BaseUI<com_pause>
         RequestClose();
     }
 
+    private void AskToEndRun() => AppFacade.ShowDialog(new DialogRequest(
+        LangueText.GetText("End this run? The next one begins at level 1."), LangueText.GetText("End this run"), LangueText.GetText("Continue"), EndRun));
+
     private void EndRun()
     {
-        UICtrlDispatcher.Dispatch(UICtrlMsg.EndRun);
         RequestClose();
         GameDispatcher.Dispatch(GameMsg.GoRestart);
         InterstitialCtrl.Instance.ShowInterstitial();

@@ -33,7 +33,8 @@ internal sealed class FlyingScores : IDisposable
     public void ShowGroup(int score, SKColor color, Vector2 at)
     {
         var picture = Draw(score, color, GroupSize);
-        var number = Take(picture, at);
+        var room = GameRun.Current.UI.Size.X - picture.Width / 2;
+        var number = Take(picture, at with { X = Math.Clamp(at.X, picture.Width / 2, room) });
         number.Scale = UIAnimConfig.OpenAnimStartScale;
         Scale(number, 1, AppearSeconds).With(Ease.BackOut)
             .Then(() => Scale(number, 0.8f, StaySeconds).With(Ease.BackIn, Overshoot)

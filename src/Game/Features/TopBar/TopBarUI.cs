@@ -103,12 +103,12 @@ public sealed class TopBarUI : BaseUI<com_topBar>
 
     protected override void OnOpenBefore() => Refresh(animated: false);
 
-    /// <summary>Tools wait until the board is at rest; they turn grey only between levels, or they would flicker with every move.</summary>
+    /// <summary>Tools wait until the board is at rest.</summary>
     protected override void OnRefresh()
     {
-        var world = GamePlayWorld.Current;
+        var isUsable = GamePlayWorld.Current is { IsAtRest: true };
         foreach (var prop in props)
-            (prop.Touchable, prop.Grayed) = (world is { IsAtRest: true }, world is not { IsInLevel: true });
+            (prop.Touchable, prop.Grayed) = (isUsable, !isUsable);
     }
 
     protected override void OnDestroy() => flyingScores.Dispose();

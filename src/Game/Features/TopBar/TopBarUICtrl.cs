@@ -45,7 +45,10 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
     {
         activeProp = index;
         if (View != null && GamePlayWorld.Current is { } world)
+        {
             world.PropSystem.MeteorPos = CameraMgr.Instance.UIRootToWorld(View.MeteorMark);
+            LogUtil.Log("meteor pos " + world.PropSystem.MeteorPos);
+        }
         if (activeProp != PropSystem.Reset)
             View?.PulsePropButton(activeProp);
     }
