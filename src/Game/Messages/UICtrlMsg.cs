@@ -192,5 +192,5 @@ public static class UICtrlMsg
     public static readonly Msg TargetReached = new(1240001);
     public static readonly Msg EncourageClose = new(1240002);
     public static readonly Msg StageClear = new(1240003);
-    public static readonly Msg EncourageVisible = new(1240007);
+    public static readonly Msg<bool> EncourageVisible = new(1240007);
 }

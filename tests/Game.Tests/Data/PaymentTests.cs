@@ -24,7 +24,7 @@ public sealed class PaymentTests
             static () =>
             {
                 RewardUtil.AddCash(30);
-                Player.beginTime_old = 1;
+                Player.beginTime_old = ExchangeUtil.GetNowSeconds() - ExchangeCommonVOStatic.FrontTime + 3;
             },
             static _ => ModuleMgr.Instance.GetModel<Exchange_oldModel>().TakeOut(static _ => { }),
             static () => (Player.PPCoin, Player.isEnd_old ? Player.cardData_old.status : 0), (30, 0), (0, 1)),

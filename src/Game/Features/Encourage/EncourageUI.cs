@@ -65,7 +65,7 @@ public sealed class EncourageUI : BaseUI<com_container>
 
     protected override void OnCreate() => Panel.Opaque = Panel.Touchable = false;
 
-    protected override void OnOpen(object? param)
+    protected override void OnOpen()
     {
         layer = com_encourage.CreateInstance();
         if (layer == null)

@@ -9,7 +9,7 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
     {
         base.AddListeners();
         UICtrlDispatcher.AddListener(UICtrlMsg.StageClear, OnStageClear);
-        UICtrlDispatcher.AddListener(UICtrlMsg.EncourageVisible, OnVisible);
+        UICtrlDispatcher.AddListener(UICtrlMsg.EncourageVisible, isShown => View?.SetShown(isShown));
         GameDispatcher.AddListener(GameMsg.LevelOpening, () => View?.SetShown(false));
         GameDispatcher.AddListener(GameMsg.EliminateStart, OnEliminateStart);
     }
@@ -18,12 +18,6 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
     {
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.StageClear);
         CoroutineMgr.Instance.StartRoutine(EncourageUI.CoPlayFireWorksEffect(Fireworks));
-    }
-
-    private void OnVisible(object? isShown)
-    {
-        if (isShown is bool shown)
-            View?.SetShown(shown);
     }
 
     private void OnEliminateStart(int count)

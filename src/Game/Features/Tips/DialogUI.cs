@@ -19,9 +19,9 @@ public sealed class DialogUI : BaseUI<com_dialog>
         Panel.Cancel.OnClick(() => Answer(isConfirmed: false));
     }
 
-    protected override void OnOpenBefore(object? param)
+    protected override void OnOpenBefore()
     {
-        question = (DialogRequest)param!;
+        question = Ctrl<DialogUICtrl>().Param;
         Panel.Text.SetText(question.Text);
         Panel.Confirm.Title = question.Confirm;
         Panel.Cancel.Title = question.Cancel;
@@ -40,7 +40,7 @@ public sealed class DialogUI : BaseUI<com_dialog>
     }
 }
 
-public sealed class DialogUICtrl : ScreenCtrl<DialogUI>
+public sealed class DialogUICtrl : ScreenCtrl<DialogUI, DialogRequest>
 {
     protected override void AddListeners()
     {
