@@ -47,9 +47,18 @@ internal static class LayoutWords
 
     private static readonly Dictionary<string, string> Classes = new()
     {
-        ["text"] = "UIText", ["rich"] = "UIRichText", ["input"] = "UITextInput", ["image"] = "UIImage",
-        ["loader"] = "UILoader", ["graph"] = "UIGraph", ["figure"] = "UIFigure", ["component"] = "UIComponent", ["button"] = "UIButton",
-        ["progress"] = "UIProgressBar", ["list"] = "UIList", ["group"] = "UIGroup",
+        ["text"] = "UIText",
+        ["rich"] = "UIRichText",
+        ["input"] = "UITextInput",
+        ["image"] = "UIImage",
+        ["loader"] = "UILoader",
+        ["graph"] = "UIGraph",
+        ["figure"] = "UIFigure",
+        ["component"] = "UIComponent",
+        ["button"] = "UIButton",
+        ["progress"] = "UIProgressBar",
+        ["list"] = "UIList",
+        ["group"] = "UIGroup",
     };
 
     public static string ClassOf(string element) => "global::Quillmoor.Engine." + Classes[element];

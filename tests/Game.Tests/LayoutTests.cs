@@ -10,9 +10,17 @@ public sealed class LayoutTests
 {
     private static readonly Dictionary<string, Type> Kinds = new()
     {
-        ["text"] = typeof(UIText), ["rich"] = typeof(UIRichText), ["input"] = typeof(UITextInput), ["image"] = typeof(UIImage),
-        ["loader"] = typeof(UILoader), ["graph"] = typeof(UIGraph), ["component"] = typeof(UIComponent), ["button"] = typeof(UIButton),
-        ["progress"] = typeof(UIProgressBar), ["list"] = typeof(UIList), ["group"] = typeof(UIGroup),
+        ["text"] = typeof(UIText),
+        ["rich"] = typeof(UIRichText),
+        ["input"] = typeof(UITextInput),
+        ["image"] = typeof(UIImage),
+        ["loader"] = typeof(UILoader),
+        ["graph"] = typeof(UIGraph),
+        ["component"] = typeof(UIComponent),
+        ["button"] = typeof(UIButton),
+        ["progress"] = typeof(UIProgressBar),
+        ["list"] = typeof(UIList),
+        ["group"] = typeof(UIGroup),
     };
 
     [Fact]

@@ -30,6 +30,9 @@ public sealed record TextStyle
 
     public TextStyle Scaled(float factor) => this with
     {
-        Size = Size * factor, OutlineWidth = OutlineWidth * factor, Depth = Depth * factor, Spacing = Spacing * factor,
+        Size = Size * factor,
+        OutlineWidth = OutlineWidth * factor,
+        Depth = Depth * factor,
+        Spacing = Spacing * factor,
     };
 }

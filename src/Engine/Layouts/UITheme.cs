@@ -17,7 +17,9 @@ public sealed class UITheme
 {
     private readonly Dictionary<string, SKColor> colors = new()
     {
-        ["white"] = SKColors.White, ["black"] = SKColors.Black, ["none"] = SKColors.Transparent,
+        ["white"] = SKColors.White,
+        ["black"] = SKColors.Black,
+        ["none"] = SKColors.Transparent,
     };
     private readonly Dictionary<string, TextStyle> texts = [];
     private readonly Dictionary<string, UIGround> grounds = [];

@@ -7,7 +7,10 @@ internal static class UITransitionReader
 {
     private static readonly Dictionary<string, UIStepKind> Moves = new()
     {
-        ["scale"] = UIStepKind.Scale, ["alpha"] = UIStepKind.Alpha, ["move"] = UIStepKind.Move, ["rotate"] = UIStepKind.Rotate,
+        ["scale"] = UIStepKind.Scale,
+        ["alpha"] = UIStepKind.Alpha,
+        ["move"] = UIStepKind.Move,
+        ["rotate"] = UIStepKind.Rotate,
     };
 
     public static UITransitionPlan Read(XElement entry) => new(Text(entry, "name") ?? "", [.. entry.Elements().SelectMany(ReadSteps)])

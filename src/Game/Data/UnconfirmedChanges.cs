@@ -29,7 +29,11 @@ internal sealed class UnconfirmedChanges
         else
             Store.SetText(PrefsKeyConst.unconfirmedChanges, JsonUtil.ToJson(new UnconfirmedChanges
             {
-                server = Server, uid = Player, data_ver = version, changes = JsonUtil.ToJsonObject(changes), payments = [.. payments],
+                server = Server,
+                uid = Player,
+                data_ver = version,
+                changes = JsonUtil.ToJsonObject(changes),
+                payments = [.. payments],
             }));
     }
 

@@ -6,7 +6,11 @@ public static class AccountRules
     /// <summary>An entry that fits the country's kind of account. E-mails need none: the layouts have one.</summary>
     private static readonly Dictionary<int, string> Examples = new()
     {
-        [2] = "006200000000", [3] = "00000000000", [4] = "PLAY000000", [5] = "PLAY0000", [6] = "00000000",
+        [2] = "006200000000",
+        [3] = "00000000000",
+        [4] = "PLAY000000",
+        [5] = "PLAY0000",
+        [6] = "00000000",
     };
 
     /// <summary>What is wrong with an account that was typed twice, or null. Another server is told none. The caller may have found a fault in its form.</summary>

@@ -27,8 +27,14 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             {
                 data = new()
                 {
-                    amount = data.amount, redeem_email = data.email, mobile = mobile, type = "PP", redeem_type = data.redeem_type,
-                    item_id = data.item_id, limit_cnt = NoLimit, country = "US",
+                    amount = data.amount,
+                    redeem_email = data.email,
+                    mobile = mobile,
+                    type = "PP",
+                    redeem_type = data.redeem_type,
+                    item_id = data.item_id,
+                    limit_cnt = NoLimit,
+                    country = "US",
                 },
             },
             ExchangeType_Common.Gift => new C2S_redeem { data = new() { id = data.item_id, redeem_email = data.email, mobile = mobile } },
