@@ -6,13 +6,18 @@ if (args is not [var content, var output, var version])
     return 2;
 }
 
-var tables = new TablePacker(Path.Combine(content, "Tables"));
-tables.Pack(Path.Combine(output, "Data", "Config", $"Local_{version}.txt"), local: true);
-tables.Pack(Path.Combine(output, "Data", "Config", $"Client_{version}.txt"), local: false);
-new TextPacker(content).Pack(Path.Combine(output, "Data", "MultiLanguage"));
-PicturePacker.Pack(content, output);
+var errors = ContentCheck.Run(content);
+if (errors.Count == 0)
+{
+    var tables = new TablePacker(Path.Combine(content, "Tables"));
+    tables.Pack(Path.Combine(output, "Data", "Config", $"Local_{version}.txt"), local: true);
+    tables.Pack(Path.Combine(output, "Data", "Config", $"Client_{version}.txt"), local: false);
+    errors = tables.Errors;
+    new TextPacker(content).Pack(Path.Combine(output, "Data", "MultiLanguage"));
+    PicturePacker.Pack(content, output);
+}
 
 // In this form a build shows them as errors of the file.
-foreach (var error in tables.Errors)
-    Console.Error.WriteLine($"{error.File}({error.Line}): error TABLE: {error.Text}");
-return tables.Errors.Count == 0 ? 0 : 1;
+foreach (var error in errors)
+    Console.Error.WriteLine($"{error.File}({error.Line}): error CONTENT: {error.Text}");
+return errors.Count == 0 ? 0 : 1;

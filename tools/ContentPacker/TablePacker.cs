@@ -4,8 +4,6 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.ContentPacker;
 
-public sealed record TableError(string File, int Line, string Text);
-
 /// <summary>Checks the tables and puts them into the two enciphered documents that the game reads.</summary>
 public sealed class TablePacker
 {
@@ -16,10 +14,10 @@ public sealed class TablePacker
         this.folder = folder;
         foreach (var file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
             if (Table.All.All(table => table.Name + ".json" != Path.GetFileName(file)))
-                Errors.Add(new TableError(file, 1, "no row class of the game belongs to this table"));
+                Errors.Add(new ContentError(file, 1, "no row class of the game belongs to this table"));
     }
 
-    public List<TableError> Errors { get; } = [];
+    public List<ContentError> Errors { get; } = [];
 
     /// <summary>Writes one document, unless a table is wrong.</summary>
     public void Pack(string target, bool local)
@@ -49,7 +47,7 @@ public sealed class TablePacker
         var file = Path.Combine(folder, table.Name + ".json");
         if (!File.Exists(file))
         {
-            Errors.Add(new TableError(file, 1, "the table is missing"));
+            Errors.Add(new ContentError(file, 1, "the table is missing"));
             return rows;
         }
         var bytes = File.ReadAllBytes(file);
@@ -65,13 +63,13 @@ public sealed class TablePacker
             {
                 line = 1 + bytes.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n');
                 var row = JsonElement.ParseValue(ref reader);
-                Errors.AddRange(Check(table, row, seen).Select(fault => new TableError(file, line, $"row {rows.Count + 1}: {fault}")));
+                Errors.AddRange(Check(table, row, seen).Select(fault => new ContentError(file, line, $"row {rows.Count + 1}: {fault}")));
                 rows.Add(row);
             }
         }
         catch (JsonException e)
         {
-            Errors.Add(new TableError(file, (int)(e.LineNumber + 1 ?? line), e.Message));
+            Errors.Add(new ContentError(file, (int)(e.LineNumber + 1 ?? line), e.Message));
         }
         return rows;
     }

@@ -34,6 +34,22 @@ public sealed class TablePackerTests
         Assert.False(File.Exists(Path.Combine(folder, "out.txt")), "other tables are missing here");
     }
 
+    [Theory]
+    [InlineData("UI/A/com.xml", "<component>\n  <text", 2)]
+    [InlineData("Texts/Screens.json", "[\n{ \"en\": \"Hel", 2)]
+    [InlineData("Data/Level/Level_1.json", """{ "level": 1, "gridIndexList": [{ "xIndex": 550, "yIndex": 50, "type": 1 }] }""", 1)]
+    [InlineData("art/star.png", "\u0089PNG\r\n", 1)]
+    [InlineData("Audio/drop.wav", "RIFF", 1)]
+    [InlineData("Audio/music.ogg", "OggS", 1)]
+    public void A_damaged_file_is_named_with_its_line(string name, string text, int line)
+    {
+        var file = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+        var error = Assert.Single(ContentCheck.Run(folder));
+        Assert.Equal((file, line), (error.File, error.Line));
+    }
+
     /// <summary>A machine may have no font for a language of the game.</summary>
     [Fact]
     public void Every_letter_of_every_language_ships_with_the_game()
