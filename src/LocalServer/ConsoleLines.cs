@@ -20,7 +20,7 @@ public sealed class ConsoleLines : TextWriter
         writer.Start();
     }
 
-    public override Encoding Encoding => Console.OutputEncoding;
+    public override Encoding Encoding { get; } = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
 
     public override void Write(char value) => Write(value.ToString());
 
