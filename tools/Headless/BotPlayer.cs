@@ -12,6 +12,18 @@ public sealed class BotPlayer(HeadlessGame game)
     /// <summary>Whether it takes what is offered for a video: gifts, tools and a revival.</summary>
     public bool TakesOffers { get; set; } = true;
 
+    /// <summary>How many more times it goes on after a lost level, whatever else it takes.</summary>
+    public int Revivals { get; set; }
+
+    /// <summary>Turns the four cards behind a passed level before it goes on.</summary>
+    public bool TurnsCards { get; set; }
+
+    /// <summary>Seconds that it thinks before a tap.</summary>
+    public double Thinking { get; set; }
+
+    /// <summary>Chooses the block to tap.</summary>
+    public Func<LevelEntity, (int X, int Y)> Choose { get; set; } = static board => board.GetLargestGroup()[0];
+
     /// <summary>Plays until the test is true; false when nothing goes on any more.</summary>
     public bool PlayUntil(Func<bool> isEnough)
     {
@@ -33,9 +45,14 @@ public sealed class BotPlayer(HeadlessGame game)
         if (FindAnswer() is { } button)
         {
             game.Click(button);
+            if (button.Name == "revive")
+                Revivals--;
             return;
         }
-        var cell = GamePlayWorld.Current!.LevelEntity.GetLargestGroup()[0];
+        game.Advance(Thinking);
+        if (!CanTap)
+            return;
+        var cell = Choose(GamePlayWorld.Current!.LevelEntity);
         var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition(cell));
         game.Host.Click(at.X, at.Y);
     }
@@ -44,6 +61,9 @@ public sealed class BotPlayer(HeadlessGame game)
     private UIObject? FindAnswer()
     {
         var screen = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });
-        return (TakesOffers ? Answers : Refusals).Select(name => screen?.Root?.GetChild(name)).FirstOrDefault(static button => button is { Visible: true, Touchable: true });
+        if (TurnsCards && screen is FlopCardUI cards)
+            return cards.Panel.Children.OfType<NM_flipCard.btn_card>().FirstOrDefault(static card => card.FacePage.SelectedIndex == 0);
+        var answers = TakesOffers ? Answers : Revivals > 0 ? ["revive", .. Refusals] : Refusals;
+        return answers.Select(name => screen?.Root?.GetChild(name)).FirstOrDefault(static button => button is { Visible: true, Touchable: true });
     }
 }

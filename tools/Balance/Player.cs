@@ -1,0 +1,74 @@
+using Quillmoor.Headless;
+
+namespace Quillmoor.Balance;
+
+/// <summary>The end of a level: when it came, and what the player had by then.</summary>
+internal sealed record Level(int Number, double Minute, int Score, int Target, double Cash, double Diamonds, bool IsLost);
+
+/// <summary>Plays one game in a given way for some minutes of its time.</summary>
+internal static class Player
+{
+    public static readonly string[] Ways = ["random", "largest", "careful", "wheel", "free"];
+
+    public static List<Level> Play(Options options, int seed)
+    {
+        using var game = new HeadlessGame(seed: seed).StartToBoard();
+        var levels = new List<Level>();
+        var start = game.Host.Run.Clock.Time;
+        double Minute() => (game.Host.Run.Clock.Time - start) / 60;
+        void Note(bool isLost) => levels.Add(new Level(QMLocalDataCtrl.Instance.CurLevel, Minute(), ScoreSystem.CurrentScore, ScoreSystem.TargetScore(),
+            PlayerDataMgr.Instance.PPCoin, PlayerDataMgr.Instance.diamond, isLost));
+
+        if (options.Way is "wheel" or "free")
+        {
+            while (Minute() < options.Minutes)
+                PressGift(game, options.Way);
+            Note(isLost: false);
+            return levels;
+        }
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.GoNextLevel, () => Note(isLost: false));
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.GoRestart, () => Note(isLost: true));
+        var bot = new BotPlayer(game)
+        {
+            TakesOffers = options.TakesOffers, Revivals = options.Revivals, TurnsCards = options.TurnsCards, Thinking = options.Thinking, Choose = GetWay(options.Way),
+        };
+        bot.PlayUntil(() => Minute() >= options.Minutes || (options.IsOneRun && levels is [.., { IsLost: true }]));
+        return levels;
+    }
+
+    private static Func<LevelEntity, (int X, int Y)> GetWay(string way) => way switch
+    {
+        "random" => static board => MathUtil.RandomItem(board.GetEliminableGroups())![0],
+        "largest" => static board => board.GetLargestGroup()[0],
+        _ => new Careful().Choose,
+    };
+
+    /// <summary>Presses the wheel or the gift as often as there is a video.</summary>
+    private static void PressGift(HeadlessGame game, string way)
+    {
+        if (way == "wheel")
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameTurntableOpen);
+        else
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FreeDiamondOpen, null);
+        game.Advance(0.5);
+        if (way == "wheel" && game.Screen<GameTurntableUI>() is { Panel.Spin.Enabled: true } wheel)
+            game.Click(wheel.Panel.Spin);
+        else if (game.Screen<FreeDiamondUI>() is { } gift)
+            game.Click(gift.Panel.Claim);
+    }
+
+    /// <summary>Saves the commonest colour of a fresh board for the end, where it lies in one piece.</summary>
+    private sealed class Careful
+    {
+        private int saved;
+
+        public (int X, int Y) Choose(LevelEntity board)
+        {
+            var cells = board.GetActiveCells();
+            if (cells.Count == LevelData.Size * LevelData.Size)
+                saved = cells.GroupBy(cell => board.GetBlock(cell).Color).MaxBy(static color => color.Count())!.Key;
+            var groups = board.GetEliminableGroups().ToLookup(group => board.GetBlock(group[0]).Color == saved);
+            return (groups[false].MaxBy(static group => group.Count) ?? groups[true].MinBy(static group => group.Count))![0];
+        }
+    }
+}
