@@ -26,6 +26,7 @@ try
         var server = LocalServerHost.Start(options.Home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
         window.EndWith(server);
         options.Values["server"] = server.Address;
+        console.WriteLine($"The game server listens on {server.Address}");
     }
     Game.Start(window.Run);
     window.Loop();

@@ -8,7 +8,7 @@ namespace Quillmoor.Desktop;
 internal sealed record StartOptions
 {
     public const string Usage =
-        "Options: --home <folder>  --server <address>  --dev  --set <name>=<value>  --mute  --size <width>x<height>";
+        "Options: --home <folder>  --server <address>[,<address>…]  --dev  --set <name>=<value>  --mute  --size <width>x<height>";
 
     public string Home { get; private set; } = HomeFolder.Default;
 
@@ -44,7 +44,7 @@ internal sealed record StartOptions
             case "--home" when value.Length > 0:
                 Home = Path.GetFullPath(value);
                 return true;
-            case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "ws" or "wss":
+            case "--server" when value.Split(',').All(IsServer):
                 Values["server"] = value;
                 return true;
             case "--set" when value.IndexOf('=') is > 0 and var sign:
@@ -57,6 +57,8 @@ internal sealed record StartOptions
                 return false;
         }
     }
+
+    private static bool IsServer(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "ws" or "wss";
 
     private static int? Side(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var side) && side is >= 100 and <= 16384 ? side : null;

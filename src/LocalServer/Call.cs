@@ -71,6 +71,10 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         return state;
     }
 
+    /// <summary>The region of the player's language, unless the settings name a country for all.</summary>
+    public string CountryOf(PlayerState player) =>
+        Settings.Country ?? player.Lang.Split('_', '-')[1..].LastOrDefault(part => part.Length == 2)?.ToUpperInvariant() ?? "US";
+
     public void SetPreference(string name, string value) => preferences.Add((Uid, name, value));
 
     /// <summary>Whether this was booked before under its name. Otherwise it counts as booked once the request is done.</summary>

@@ -71,6 +71,8 @@ public sealed class GameServer : IDisposable
         {
             if (newDay)
                 Run(player, CheckInRequests.PushNewDay);
+            if (player.NextCode <= now.ToUnixTimeSeconds())
+                Run(player, SessionRequests.RepeatCode);
             if (player.HearsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
                 Run(player, TimerRequests.PushEnded);
         }
@@ -82,6 +84,8 @@ public sealed class GameServer : IDisposable
             session.Closed();
         Keeper.Dispose();
     }
+
+    internal IEnumerable<string> OnlineUids => online.Keys;
 
     internal OnlinePlayer? FindOnline(string uid) => online.GetValueOrDefault(uid);
 

@@ -26,7 +26,8 @@ public sealed class LocalServerHost : IDisposable
     /// <summary>Windows may keep whole ranges for itself, and then gives one that is free.</summary>
     private const int AnyPort = 0;
 
-    private const int MostSockets = 400;
+    private const int MostPlayers = 400;
+    private const int MostStrangers = 100;
     private const int LargestBatch = 200;
     private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
     private static readonly TimeSpan Silence = TimeSpan.FromSeconds(30);
@@ -37,7 +38,9 @@ public sealed class LocalServerHost : IDisposable
     private readonly CancellationTokenSource stopping = new();
     private readonly Thread rules;
     private readonly Task web;
-    private int openSockets;
+    private readonly List<SocketClient> strangers = [];
+    private readonly TaskCompletionSource<string?> sharedFolder = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private int players;
 
     private LocalServerHost(Socket listener, Func<GameServer> create, Action<string> log)
     {
@@ -84,6 +87,34 @@ public sealed class LocalServerHost : IDisposable
         }
     }
 
+    /// <summary>A connection stands among the strangers until its login. It never has to wait for a place there: the oldest one makes room.</summary>
+    internal void Welcome(SocketClient stranger)
+    {
+        lock (strangers)
+        {
+            strangers.Add(stranger);
+            if (strangers.Count <= MostStrangers)
+                return;
+            strangers[0].Abort();
+            strangers.RemoveAt(0);
+        }
+    }
+
+    /// <summary>False when there are too many players already.</summary>
+    internal bool Admit(SocketClient player)
+    {
+        lock (strangers)
+            strangers.Remove(player);
+        return ++players <= MostPlayers;
+    }
+
+    internal void Forget(SocketClient client, bool wasAdmitted)
+    {
+        lock (strangers)
+            strangers.Remove(client);
+        players -= wasAdmitted ? 1 : 0;
+    }
+
     private static Socket Listen(int port)
     {
         for (var next = port; ; next = next < port + PortsToTry ? next + 1 : AnyPort)
@@ -107,11 +138,13 @@ public sealed class LocalServerHost : IDisposable
         try
         {
             using var server = create();
+            sharedFolder.SetResult(server.Settings.SharedFolder);
             Work(server);
         }
         catch (Exception error)
         {
             log($"The game server has ended: {error}");
+            sharedFolder.TrySetResult(null);
             work.CompleteAdding();
             stopping.Cancel();
         }
@@ -175,7 +208,7 @@ public sealed class LocalServerHost : IDisposable
 
     private async Task Serve(HttpContext context)
     {
-        if (await WebPages.TryServe(context))
+        if (await WebPages.TryServe(context, sharedFolder.Task))
             return;
         // Only a browser names an origin, and no web page has any business here.
         if (!context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
@@ -183,17 +216,7 @@ public sealed class LocalServerHost : IDisposable
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        try
-        {
-            if (Interlocked.Increment(ref openSockets) > MostSockets)
-                context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
-            else
-                await new SocketClient(this, await context.WebSockets.AcceptWebSocketAsync(), log).Run(stopping.Token);
-        }
-        finally
-        {
-            Interlocked.Decrement(ref openSockets);
-        }
+        await new SocketClient(this, await context.WebSockets.AcceptWebSocketAsync(), log).Run(stopping.Token);
     }
 
     private sealed class SocketApplication(WebSocketMiddleware sockets) : IHttpApplication<HttpContext>

@@ -27,17 +27,25 @@ internal sealed class PlayerState
 
     public Personal Personal { get; set; } = new();
     public List<int> PaidAchievements { get; set; } = [];
+    public string PaidTasksDate { get; set; } = "";
+    public List<int> PaidTasks { get; set; } = [];
     public long DataVersion { get; set; }
 
     public List<Friend> Friends { get; set; } = [];
     public List<string> Woken { get; set; } = [];
-    public int PendingCommission { get; set; }
+
+    /// <summary>Friends whose commission waits to be collected.</summary>
+    public List<string> Uncollected { get; set; } = [];
     public int TotalCommission { get; set; }
 
     public List<InviteHistory> InviteRewards { get; set; } = [];
     public List<GiftRecordData> Gifts { get; set; } = [];
     public List<CashRecordData> Cashes { get; set; } = [];
     public List<CoinOrder> CoinOrders { get; set; } = [];
+    public List<IAPItem> Purchases { get; set; } = [];
+
+    /// <summary>Friends open slots for redemptions once the player has had some cash.</summary>
+    public bool IsSlotRedeemOpen { get; set; }
 
     public int CheckInDay { get; set; }
     public DateOnly LastCheckIn { get; set; }
@@ -48,6 +56,9 @@ internal sealed class PlayerState
     public List<C2S_push_data> Notices { get; set; } = [];
     public PayPalTrialInfo Trial { get; set; } = new();
     public VerifyState? Verify { get; set; }
+
+    /// <summary>Redemptions that friends have opened; all others name a card.</summary>
+    internal IEnumerable<CoinOrder> SlotRedeems => CoinOrders.Where(order => order.ItemId == 0);
 
     /// <summary>What others read. Not public, since it is not stored.</summary>
     internal string Name => Personal.nick is { Length: > 0 } nick ? nick : InviteCode;
@@ -61,7 +72,6 @@ internal sealed class DayState
     public int TicketVideos { get; set; }
     public bool FreeTicketTaken { get; set; }
     public int TrialVideos { get; set; }
-    public List<int> PaidTasks { get; set; } = [];
 }
 
 /// <summary>Tickets for one draw of the raffle; worthless once that draw is over.</summary>

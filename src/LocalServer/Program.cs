@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Quillmoor.LocalServer;
 
@@ -26,6 +27,14 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 using var console = new ConsoleLines();
 HomeFolder.Prepare(home);
-using var host = LocalServerHost.Start(home, port, console.WriteLine);
-end.Wait();
-return 0;
+try
+{
+    using var host = LocalServerHost.Start(home, port, console.WriteLine);
+    end.Wait();
+    return 0;
+}
+catch (SocketException error)
+{
+    Console.Error.WriteLine($"No port of this machine can be used: {error.Message}");
+    return 1;
+}

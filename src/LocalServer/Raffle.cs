@@ -88,7 +88,7 @@ internal static class Raffle
             PayPrize(call, player);
             player.Prize = new PrizeState(prize + 1, prizes[prize].type, prizes[prize].value);
             if (prize == 0)
-                first = Winner(call, raffle.Draw, raffle.RevealAt, player.Name, call.Settings.Country, tickets);
+                first = Winner(call, raffle.Draw, raffle.RevealAt, player.Name, call.CountryOf(player), tickets);
         }
         NextDraw(raffle, call.Seconds, first ?? InventedWinner(call, raffle.Draw, raffle.RevealAt));
         var surplus = raffle.History.Count - call.Settings.Raffle.History;

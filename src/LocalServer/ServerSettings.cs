@@ -9,13 +9,24 @@ public sealed class ServerSettings
     public bool GiftsSwitch { get; set; }
     public int StartCredit { get; set; }
     public double GiftsCreditExchangeRate { get; set; }
-    public string Country { get; set; } = "";
+
+    /// <summary>The share of chances for an interstitial that the game takes, in percent.</summary>
+    public double IDP { get; set; }
+
+    /// <summary>Without one, that of the player's language counts.</summary>
+    public string? Country { get; set; }
+
+    /// <summary>No store stands behind this server, so that by itself it confirms no purchase.</summary>
+    public bool ConfirmsPurchases { get; set; }
+
+    /// <summary>A folder that everybody on this machine may read from this server's web address.</summary>
+    public string? SharedFolder { get; set; }
     public string[] Greetings { get; set; } = [];
 
     /// <summary>An error that ends every login, to see what a game makes of it; its data may hold "must_delay" or "update".</summary>
     public LoginRefusal? LoginRefusal { get; set; }
     public TimerLimits Timers { get; set; } = new(0, 0);
-    public VerifyRules VerifyCode { get; set; } = new(0, 0, "");
+    public VerifyRules VerifyCode { get; set; } = new(0, 0, 0, "");
     public ErrorTexts Errors { get; set; } = new();
     public InventedFriend[] Friends { get; set; } = [];
     public int WakeupCredit { get; set; }
@@ -63,7 +74,7 @@ public sealed record LoginRefusal(string Err, JsonObject? Data);
 
 public sealed record TimerLimits(int MinTimeout, int MaxCount);
 
-public sealed record VerifyRules(int Seconds, int Tries, string Text);
+public sealed record VerifyRules(int Seconds, int Tries, int Repeat, string Text);
 
 public sealed record InventedFriend(string Id, string Nick, string Code, int FromDay, int Online, bool Asleep);
 

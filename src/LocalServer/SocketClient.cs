@@ -12,29 +12,43 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
     private const int MostUnanswered = 8;
     private const int MostUnsent = 2 * 1024 * 1024;
     private const int RequestsPerSecond = 500;
+    private static readonly TimeSpan LoginPatience = TimeSpan.FromSeconds(15);
 
     private readonly Channel<string> outbox = Channel.CreateUnbounded<string>();
     private readonly SemaphoreSlim room = new(MostUnanswered);
     private byte[] buffer = new byte[FirstBuffer];
     private ClientSession? session;
     private int unsent;
+    private CancellationTokenSource? patience;
+    private bool isAdmitted;
 
+    /// <summary>Works until the connection ends, or until no login has come in time.</summary>
     public async Task Run(CancellationToken stop)
     {
+        var limit = patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        limit.CancelAfter(LoginPatience);
+        host.Welcome(this);
         host.Post(server => session = server.Connect(Send, () => outbox.Writer.TryComplete()));
         var sending = SendAll(stop);
         try
         {
-            await ReceiveAll(stop);
+            await ReceiveAll(limit.Token);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {
             // A game that is gone says no goodbye.
         }
         outbox.Writer.TryComplete();
-        host.Post(_ => session!.Closed());
+        host.Post(_ =>
+        {
+            session!.Closed();
+            host.Forget(this, isAdmitted);
+            limit.Dispose();
+        });
         await sending;
     }
+
+    public void Abort() => socket.Abort();
 
     /// <summary>Called by the rules, which wait for nobody: who does not read loses the connection.</summary>
     private void Send(string text)
@@ -104,6 +118,12 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
             session!.ReceiveText(frame);
         else
             session!.Receive(frame);
+        if (isAdmitted || session!.Player == null)
+            return;
+        isAdmitted = true;
+        patience!.CancelAfter(Timeout.InfiniteTimeSpan);
+        if (!host.Admit(this))
+            socket.Abort();
     }
 
     /// <summary>Reads to the end of the frame; what is beyond the limit is counted but not kept.</summary>

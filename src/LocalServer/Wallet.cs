@@ -29,8 +29,11 @@ internal static class Wallet
             player.CreditRecords.RemoveAt(KeptRecords);
     }
 
-    public static void ChangeCoins(Call call, PlayerState player, string type, decimal change) =>
+    public static void ChangeCoins(Call call, PlayerState player, string type, decimal change)
+    {
         player.Coins[type] = Add(call, player.Coins[type], change);
+        player.IsSlotRedeemOpen |= player.Coins["PP"] >= 1;
+    }
 
     public static void ChangeUsd(Call call, PlayerState player, decimal change) => player.Usd = Add(call, player.Usd, change);
 

@@ -68,6 +68,7 @@ public sealed class NetworkTests : IDisposable
     [Theory]
     [InlineData("ws://localhost:1/")]
     [InlineData("http://localhost:1/")]
+    [InlineData("nonsense")]
     public void A_socket_that_finds_nobody_fails_and_ends_once(string nobody)
     {
         using var host = TestHost.Create();
@@ -76,6 +77,29 @@ public sealed class NetworkTests : IDisposable
         Wait(host, () => socket.State == SocketState.Closed);
         host.Advance(0.1);
         Assert.Equal(["failed", "closed"], seen.Select(static line => line.Split(' ')[0]));
+    }
+
+    [Fact]
+    public void A_lost_connection_is_closed_and_one_that_nobody_listens_to_does_not_fill_the_memory()
+    {
+        using var host = TestHost.Create();
+        var (seen, sent) = (new List<string>(), 0);
+        var socket = Open(host, seen);
+        _ = Task.Run(async () =>
+        {
+            var other = (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
+            for (; sent < 60; sent++)
+                await other.SendAsync(new byte[1 << 20], WebSocketMessageType.Binary, true, Token);
+        }, Token);
+        Wait(host, () => sent > 4);
+        Assert.False(SpinWait.SpinUntil(() => sent == 60, 500));
+
+        socket.StartReceive();
+        Wait(host, () => seen.Count == 61);
+        server.Abort();
+        Wait(host, () => socket.State == SocketState.Closed);
+        host.Advance(0.1);
+        Assert.Equal(["open", "1048576 bytes", "closed"], seen.Select(static line => line.Split(" 1006")[0]).Distinct());
     }
 
     [Fact]

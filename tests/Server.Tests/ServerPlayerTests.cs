@@ -92,6 +92,52 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
+    public void The_settings_decide_what_a_real_server_would()
+    {
+        File.WriteAllText(Path.Combine(home, "server.json"), """{"IDP":40,"ConfirmsPurchases":true}""");
+        using var server = new TestServer(home);
+        var game = new TestGame(server);
+        Assert.Equal("AT", (string)game.Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"},"info":{"lang":"de_AT"}}""")["data"]!["country"]!);
+        Assert.Equal("40", game.Basic("IDP").ToString());
+
+        const string Purchase = """{"purchaseData":"{\"orderId\":\"o1\",\"productId\":\"iap_1\",\"purchaseToken\":\"t1\"}"}""";
+        for (var i = 0; i < 2; i++)
+            Assert.StartsWith("""{"status":200,"purchase_token":"t1",""", game.Ask("C2S_iap_verify_token", Purchase)["data"]!.ToJsonString());
+        Assert.Equal("iap_1", (string)Assert.Single(game.Basic("IAP_items").AsArray())!["id"]!);
+        game.Ask("C2S_consume_IAP_item", """{"order_id":"o1","count":1}""");
+        Assert.Equal("S2C_consume_IAP_item S2C_info", game.Order);
+        game.Ask("C2S_consume_IAP_item", """{"order_id":"o1","count":1}""");
+        Assert.Equal("S2C_consume_IAP_item", game.Order);
+        Assert.Empty(game.Basic("IAP_items").AsArray());
+    }
+
+    [Fact]
+    public void Friends_open_redemptions_wake_up_and_hear_what_one_of_them_says()
+    {
+        using var server = new TestServer();
+        server.Rules.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
+        var ann = server.Login();
+        JsonNode Slots() => ann.Ask("C2S_info", """{"fields":["SPEC_COIN_records"]}""")["data"]!["SPEC_COIN_records"]!["PP"]!;
+        Assert.False((bool)Slots()["switch_open"]!);
+        ann.Ask("C2S_update_spec_coin", """{"change":2}""");
+        Assert.Null(ann.Ask("C2S_redeem_spec_coin", """{"amount":1}""")["err"]);
+        Assert.Equal("Invite more friends first", (string)ann.Ask("C2S_redeem_spec_coin", """{"amount":1}""")["err"]!);
+        Assert.Equal((true, 1), ((bool)Slots()["switch_open"]!, (int)Slots()["switch_cnt"]!));
+
+        ann.Ask("C2S_invite_wakeup");
+        var commission = ann.Ask("C2S_info", """{"fields":["rank_commision"]}""")["data"]!["rank_commision"]![0]!;
+        Assert.Equal("""{"f0":50}""", commission["pending_commission"]!.ToJsonString());
+        ann.Ask("C2S_invite_wakeup_collect");
+        Assert.Equal("1050", ann.Basic("credit").ToString());
+
+        var bob = server.Login("bob");
+        Assert.Null(bob.Ask("C2S_invited", """{"code":"code3"}""")["err"]);
+        ann.Heard.Clear();
+        var answer = bob.Ask("C2S_broadcast", """{"msg":{"def":"hello"}}""");
+        Assert.Equal(["hello", "hello"], ann.Heard.Append(answer).Select(static heard => (string)heard["data"]!["msg"]!["def"]!));
+    }
+
+    [Fact]
     public void A_lost_file_comes_back_as_it_was_at_the_last_start_and_a_lost_player_is_told()
     {
         for (var start = 0; start < 2; start++)

@@ -103,6 +103,64 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
+    public async Task Idle_connections_keep_no_player_out()
+    {
+        using var host = LocalServerHost.Start(home, 18066);
+        var idle = new List<ClientWebSocket>();
+        for (var i = 0; i < 150; i++)
+            idle.Add(await Connect(host.Address));
+        using var player = await Connect(host.Address);
+        await Send(player, Login);
+        Assert.Equal("ann", (string)(await Hear(player, 1))["data"]!["uid"]!);
+        await Assert.ThrowsAnyAsync<WebSocketException>(() => Hear(idle[0], 1));
+        idle.ForEach(static socket => socket.Dispose());
+    }
+
+    [Fact]
+    public async Task A_shared_folder_gives_its_files_and_nothing_beside_it()
+    {
+        var shared = Directory.CreateDirectory(Path.Combine(home, "shared", "more")).Parent!;
+        File.WriteAllText(Path.Combine(shared.FullName, "more", "file.txt"), "hello");
+        File.CreateSymbolicLink(Path.Combine(shared.FullName, "link"), home);
+        File.WriteAllText(Path.Combine(home, "server.json"), $$"""{"SharedFolder":"{{shared.FullName}}"}""");
+        using var host = LocalServerHost.Start(home, 18066);
+        using var browser = new HttpClient { BaseAddress = new Uri("http" + host.Address["ws".Length..]) };
+        Assert.Equal("hello", await browser.GetStringAsync("/more/file.txt", Stop));
+        foreach (var path in (string[])["/more", "/more/../../server.json", "/%2e%2e/server.json", "/..%2fserver.json", "/link/server.json", "/%2Fetc%2Fpasswd"])
+            Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync(path, Stop)).StatusCode);
+    }
+
+    /// <summary>A limit on the size of files stands for the full disk.</summary>
+    [Fact]
+    public async Task A_full_disk_ends_no_game()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs a limit on the size of files");
+        var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
+        string[] shell = ["-c", "trap '' XFSZ; ulimit -f 400; exec dotnet \"$@\"", "sh", program, "--port", "18266", "--home", home];
+        // Without this setting the runtime needs a large file of its own.
+        var start = new ProcessStartInfo("bash", shell) { RedirectStandardOutput = true, Environment = { ["DOTNET_EnableWriteXorExecute"] = "0" } };
+        using var server = Process.Start(start)!;
+        try
+        {
+            using var socket = await Connect((await server.StandardOutput.ReadLineAsync(Stop))!.Split(' ')[^1]);
+            await Send(socket, Login);
+            await Hear(socket, 1);
+            var answers = new List<string?>();
+            for (var id = 2; id < 12; id++)
+            {
+                await Send(socket, $$$"""{"id":{{{id}}},"type":"C2S_preferences","data":{"date":"{{{id}}}{{{new string('x', 200_000)}}}"}}""");
+                answers.Add((string?)(await Hear(socket, id))["err"]);
+            }
+            Assert.Equal([null, "Server error"], answers.Distinct());
+            Assert.Null(answers[^1]);
+        }
+        finally
+        {
+            server.Kill();
+        }
+    }
+
+    [Fact]
     public async Task A_killed_server_has_kept_every_change_that_it_answered()
     {
         var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");

@@ -56,7 +56,11 @@ public sealed class ServerTimeTests
             game.Ask("C2S_preferences", upload);
         Assert.Equal(("2300", "20"), (game.Basic("credit").ToString(), game.Basic("SPEC_COIN")["PP"]!.ToString()));
 
+        // The day is the one of the game's record, which may notice midnight late.
         server.Pass(TimeSpan.FromDays(1));
+        game.Ask("C2S_preferences", Daily);
+        Assert.Equal("2300", game.Basic("credit").ToString());
+        game.Ask("C2S_preferences", """{"date":"20260302"}""");
         game.Ask("C2S_preferences", Daily);
         game.Ask("C2S_preferences", Achievement);
         Assert.Equal("2600", game.Basic("credit").ToString());

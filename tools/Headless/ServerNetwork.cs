@@ -68,9 +68,11 @@ public sealed class ServerNetwork : Network
         public void StartReceive()
         {
             isReceiving = true;
-            while (held.TryDequeue(out var text))
+            while (isReceiving && held.TryDequeue(out var text))
                 TextReceived?.Invoke(text);
         }
+
+        public void StopReceive() => isReceiving = false;
 
         public void Send(string text) => Send(to => to.Receive(text));
 

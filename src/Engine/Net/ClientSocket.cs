@@ -5,10 +5,15 @@ using System.Threading.Channels;
 namespace Quillmoor.Engine;
 
 /// <summary>A WebSocket over the network. It works on other threads and reports to the main one.</summary>
-internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
+internal sealed class ClientSocket(GameRun run, string address) : ISocket
 {
     private const int AbnormalEnd = 1006;
     private const int LargestMessage = 64 << 20;
+
+    /// <summary>So many bytes may wait for the game before nothing more is read.</summary>
+    private const int MostWaiting = 4 << 20;
+
+    private static readonly TimeSpan LookAgain = TimeSpan.FromMilliseconds(20);
 
     // Together the longest silence of the other side.
     private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(5);
@@ -19,6 +24,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
     private readonly CancellationTokenSource ending = new();
     private readonly ClientWebSocket socket = new();
     private bool isReceiving;
+    private long waiting;
     private (int Code, string Reason) farewell = (1000, "");
 
     public event Action? Opened;
@@ -39,17 +45,17 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
     public void Open(double timeout = 6)
     {
         (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (PingInterval, PingPatience);
-        if (address.IsLoopback)
-            socket.Options.Proxy = null;
         Ended = Task.Run(() => Live(TimeSpan.FromSeconds(timeout)));
     }
 
     public void StartReceive()
     {
         isReceiving = true;
-        while (held.TryDequeue(out var message))
+        while (isReceiving && held.TryDequeue(out var message))
             Deliver(message.Kind, message.Bytes);
     }
+
+    public void StopReceive() => isReceiving = false;
 
     public void Send(string text) => sending.Writer.TryWrite((WebSocketMessageType.Text, Encoding.UTF8.GetBytes(text)));
 
@@ -65,19 +71,26 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
             ending.Cancel();
         State = SocketState.Closing;
         sending.Writer.TryComplete();
+        held.Clear();
+        Interlocked.Exchange(ref waiting, 0);
     }
 
     private async Task Live(TimeSpan timeout)
     {
         var end = (Code: AbnormalEnd, Reason: "");
         string? failure = null;
+        var isOpen = false;
         try
         {
+            var target = new Uri(address);
+            if (target.IsLoopback)
+                socket.Options.Proxy = null;
             using (var limit = CancellationTokenSource.CreateLinkedTokenSource(ending.Token))
             {
                 limit.CancelAfter(timeout);
-                await socket.ConnectAsync(address, limit.Token);
+                await socket.ConnectAsync(target, limit.Token);
             }
+            isOpen = true;
             run.MainThread.Post(ReportOpen);
             var writing = Write();
             end = await Read();
@@ -88,7 +101,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
         {
             end.Reason = e.Message;
             // A connection that was open and is lost has been closed, by whomever.
-            failure = socket.State == WebSocketState.Aborted && e is WebSocketException { WebSocketErrorCode: WebSocketError.ConnectionClosedPrematurely } ? null : e.Message;
+            failure = isOpen ? null : e.Message;
         }
         finally
         {
@@ -120,6 +133,8 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
         long length = 0;
         while (true)
         {
+            while (Interlocked.Read(ref waiting) > MostWaiting)
+                await Task.Delay(LookAgain);
             var got = await socket.ReceiveAsync(part.AsMemory(), CancellationToken.None);
             if (got.MessageType == WebSocketMessageType.Close)
                 return ((int)(socket.CloseStatus ?? WebSocketCloseStatus.NormalClosure), socket.CloseStatusDescription ?? "");
@@ -131,6 +146,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
             if (length <= LargestMessage)
             {
                 var bytes = message.ToArray();
+                Interlocked.Add(ref waiting, bytes.Length);
                 run.MainThread.Post(() => Take(got.MessageType, bytes));
             }
             else
@@ -161,8 +177,8 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
     private void Take(WebSocketMessageType kind, byte[] bytes)
     {
         if (State != SocketState.Open)
-            return;
-        if (isReceiving)
+            Interlocked.Add(ref waiting, -bytes.Length);
+        else if (isReceiving)
             Deliver(kind, bytes);
         else
             held.Enqueue((kind, bytes));
@@ -170,6 +186,7 @@ internal sealed class ClientSocket(GameRun run, Uri address) : ISocket
 
     private void Deliver(WebSocketMessageType kind, byte[] bytes)
     {
+        Interlocked.Add(ref waiting, -bytes.Length);
         if (kind == WebSocketMessageType.Text)
             TextReceived?.Invoke(Encoding.UTF8.GetString(bytes));
         else

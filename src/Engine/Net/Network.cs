@@ -27,6 +27,9 @@ public interface ISocket
     /// <summary>What arrives before this call is kept and delivered by it.</summary>
     void StartReceive();
 
+    /// <summary>Keeps what arrives from now on, as before <see cref="StartReceive"/>. When too much waits, the other side has to wait too.</summary>
+    void StopReceive();
+
     void Send(string text);
 
     void Send(byte[] bytes);
@@ -83,11 +86,11 @@ public class Network : IDisposable
 
     private readonly List<ClientSocket> sockets = [];
 
-    /// <summary>Makes a socket that is not open yet.</summary>
+    /// <summary>Makes a socket that is not open yet. An address that is none fails like one where nobody answers.</summary>
     public virtual ISocket CreateSocket(string address)
     {
         sockets.RemoveAll(static old => old.State == SocketState.Closed);
-        var socket = new ClientSocket(GameRun.Current, new Uri(address));
+        var socket = new ClientSocket(GameRun.Current, address);
         sockets.Add(socket);
         return socket;
     }

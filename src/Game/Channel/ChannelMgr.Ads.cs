@@ -71,9 +71,9 @@ public sealed partial class ChannelMgr
     /// <summary>The server says in how many of a hundred cases.</summary>
     public bool CanShowInterstitial()
     {
-        if (Login.data is not { } login)
+        if (Login.data == null)
             return true;
-        var percent = login.basic?.IDP ?? 0;
+        var percent = ModuleMgr.Instance.GetModel<InfoModel>().info.basic?.IDP ?? 0;
         var probability = (float)percent / 100;
         if (probability == 0)
         {

@@ -52,9 +52,14 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         laterTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 20 : 3, _ => SendLater());
     }
 
-    /// <summary>Takes over what the login brought; a player without a record gets a new one.</summary>
+    /// <summary>Takes over what the login brought; a player without a record gets a new one. What is there already has gone on since.</summary>
     public void LoadFromLogin()
     {
+        if (IsLoaded)
+        {
+            CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);
+            return;
+        }
         var login = ModuleMgr.Instance.GetModel<LoginModel>().data;
         usd = login?.basic?.USD ?? 0;
         credit = login?.basic?.credit ?? 0;

@@ -4,6 +4,7 @@ namespace Quillmoor;
 public sealed class IndexedWSConnection
 {
     private readonly ISocket socket;
+    private bool isClosed;
 
     public IndexedWSConnection(int index, string url)
     {
@@ -35,17 +36,25 @@ public sealed class IndexedWSConnection
 
     public string Url { get; }
 
-    public SocketState GetState() => socket.State;
+    public SocketState GetState() => isClosed ? SocketState.Unknown : socket.State;
 
     public void Open() => socket.Open();
 
     public void StartReceive() => socket.StartReceive();
 
+    public void StopReceive() => socket.StopReceive();
+
     public void Send(string text) => socket.Send(text);
 
     public void Send(byte[] bytes) => socket.Send(bytes);
 
-    public void Close() => socket.Close();
+    /// <summary>From now on it says nothing more.</summary>
+    public void Close()
+    {
+        isClosed = true;
+        ClearCallbacks();
+        socket.Close();
+    }
 
     /// <summary>Closes it on the client's own wish and tells whoever watches over the choice of addresses.</summary>
     public void Finish()

@@ -3,9 +3,13 @@ namespace Quillmoor;
 /// <summary>Delivers the server's answers and pushes by message name, a few a frame.</summary>
 public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 {
+    private const int MostWaiting = 4 << 20;
+    private const int SizeOfRecord = 1000;
+
     private readonly KeyedListenerTable<string> listeners = new();
     private readonly Dictionary<string, Action<BaseS2CJsonProto>> deliveries = [];
     private readonly Queue<BaseS2CJsonProto> waiting = new();
+    private long waitingSize;
     private int batchSize = 10;
     private IReadOnlyCollection<string> quietNames = [];
 
@@ -17,24 +21,35 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 
     public void AddPriorityListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().AddPriorityListener(typeof(A).Name, listener);
 
-    public void Dispatch(BaseS2CJsonProto response) => waiting.Enqueue(response);
+    /// <summary>After more had come than a game ever needs, there is room again.</summary>
+    public event Action? HasRoom;
+
+    public bool IsFull => waitingSize > MostWaiting;
+
+    public void Dispatch(BaseS2CJsonProto response)
+    {
+        waiting.Enqueue(response);
+        waitingSize += SizeOf(response);
+    }
 
     public void ClearProtoMsg()
     {
-        waiting.Clear();
+        Forget();
         LogUtil.Log("[WSNetDispatcher]ClearProtoMsg");
     }
 
     public void Clear()
     {
-        waiting.Clear();
+        Forget();
         listeners.Clear();
     }
 
     protected override void OnUpdate()
     {
+        var wasFull = IsFull;
         for (var left = batchSize; left > 0 && waiting.TryDequeue(out var response); left--)
         {
+            waitingSize -= SizeOf(response);
             try
             {
                 Deliver(response);
@@ -44,12 +59,22 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
                 LogUtil.LogError("[WSNetDispatcher]AutoDispatch Exception: " + e);
             }
         }
+        if (wasFull && !IsFull)
+            HasRoom?.Invoke();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         Clear();
+    }
+
+    private static int SizeOf(BaseS2CJsonProto response) => SizeOfRecord + (response.GetRawJson()?.Length ?? 0);
+
+    private void Forget()
+    {
+        waiting.Clear();
+        waitingSize = 0;
     }
 
     private void Deliver(BaseS2CJsonProto response)

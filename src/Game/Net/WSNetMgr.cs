@@ -48,6 +48,7 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         ChannelDispatcher.Instance.AddPriorityListener(ChannelRawMsg.NetworkDisconnected, OnNetworkDisconnected);
         idBase = TimeMgr.Instance.GetLocalTimestamp();
         WSNetDispatcher.Instance.Init(10, quietResponses);
+        WSNetDispatcher.Instance.HasRoom += () => socket?.StartReceive();
     }
 
     public override void Dispose()
@@ -241,8 +242,17 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         CancelRpcs();
         connection.OnBytes += (_, bytes) => OnBytes(bytes);
         connection.OnText += (_, text) => ReceiveProtoMsg(text);
+        connection.OnBytes += PauseWhenFull;
+        connection.OnText += PauseWhenFull;
         connection.StartReceive();
         OnWebSocketOpen();
+    }
+
+    /// <summary>A server that says more than the game can hear has to wait.</summary>
+    private static void PauseWhenFull(IndexedWSConnection connection, object message)
+    {
+        if (WSNetDispatcher.Existing is { IsFull: true })
+            connection.StopReceive();
     }
 
     private void OnWebSocketOpen()

@@ -21,7 +21,7 @@ internal static class BalanceRequests
         Call.Require(player.Coins.ContainsKey(data.type) && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
         if (!call.IsRepeated(data.detail))
             Wallet.ChangeCoins(call, player, data.type, change);
-        return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (float)player.Coins[data.type] };
+        return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (float)player.Coins[data.type], switch_open = player.IsSlotRedeemOpen };
     }
 
     private static S2C_update_credit_data UpdateCredit(Call call, C2S_update_credit_data data)

@@ -34,10 +34,10 @@ internal static class InfoBlocks
         ["credit"] = player.Credit,
         ["USD"] = player.Usd,
         ["SPEC_COIN"] = Coins(player),
-        ["IDP"] = 0,
+        ["IDP"] = call.Settings.IDP,
         ["gifts_switch"] = call.Settings.GiftsSwitch,
         ["daily_check_in"] = JsonUtil.ToJsonObject(CheckInRequests.State(call, player)),
-        ["IAP_items"] = new JsonArray(),
+        ["IAP_items"] = List(player.Purchases),
         ["REDEEM_INVITEs"] = new JsonObject { ["INVITE"] = List(player.InviteRewards) },
     };
 
@@ -73,7 +73,7 @@ internal static class InfoBlocks
                 count = friends.Count,
                 active = friends.Count - asleep,
                 credit = call.Settings.WakeupCredit,
-                pending = player.PendingCommission,
+                pending = player.Uncollected.Count * call.Settings.WakeupCredit,
                 total = player.TotalCommission,
             }),
         };
@@ -85,8 +85,8 @@ internal static class InfoBlocks
             uid = friend.Id,
             nick = friend.Nick,
             icon = "",
-            commission = player.Woken.Contains(friend.Id) ? call.Settings.WakeupCredit : 0,
-            pending_commission = [],
+            commission = player.Woken.Contains(friend.Id) && !player.Uncollected.Contains(friend.Id) ? call.Settings.WakeupCredit : 0,
+            pending_commission = player.Uncollected.Contains(friend.Id) ? new() { [friend.Id] = call.Settings.WakeupCredit } : [],
         }));
 
     private static JsonObject CoinRecords(Call call, PlayerState player)
@@ -99,9 +99,9 @@ internal static class InfoBlocks
         {
             ["PP"] = new JsonObject
             {
-                ["switch_open"] = false,
-                ["switch_cnt"] = 0,
-                ["switch_coins"] = 0,
+                ["switch_open"] = player.IsSlotRedeemOpen,
+                ["switch_cnt"] = player.SlotRedeems.Count(),
+                ["switch_coins"] = player.SlotRedeems.Sum(order => order.Coins),
                 ["friend_cnt"] = friends.Count(),
                 ["friends"] = List(friends),
                 ["pre_friend_cnt"] = coming.Count(),

@@ -16,7 +16,7 @@ internal static class InviteRequests
     private static S2C_invited_data EnterCode(Call call, C2S_invited_data data)
     {
         var player = call.Player;
-        var code = data.code ?? "";
+        var code = (data.code ?? "").Trim().ToUpperInvariant();
         Call.Require(player.Personal.invited == 0, call.Errors.AlreadyInvited);
         Call.Require(code != player.InviteCode, call.Errors.OwnCode);
         if (call.Store.FindByCode(code) is { } uid && call.Open(uid) is { } inviter)
@@ -58,7 +58,7 @@ internal static class InviteRequests
         var player = call.Player;
         var asleep = Friend.Of(call, player).Where(friend => friend.IsAsleep).Select(friend => friend.Id).ToArray();
         player.Woken.AddRange(asleep);
-        player.PendingCommission += asleep.Length * call.Settings.WakeupCredit;
+        player.Uncollected.AddRange(asleep);
         call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup"]));
         return null;
     }
@@ -67,10 +67,11 @@ internal static class InviteRequests
     private static object? Collect(Call call, C2S_invite_wakeup_collect_data data)
     {
         var player = call.Player;
-        Call.Require(player.PendingCommission > 0, call.Errors.AlreadyClaimed);
-        Wallet.ChangeCredit(call, player, player.PendingCommission, "Wakeup");
-        player.TotalCommission += player.PendingCommission;
-        player.PendingCommission = 0;
+        var pending = player.Uncollected.Count * call.Settings.WakeupCredit;
+        Call.Require(pending > 0, call.Errors.AlreadyClaimed);
+        Wallet.ChangeCredit(call, player, pending, "Wakeup");
+        player.TotalCommission += pending;
+        player.Uncollected.Clear();
         call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup"]));
         Wallet.Tell(call, player, "credit");
         return null;

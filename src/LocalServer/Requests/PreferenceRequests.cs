@@ -24,6 +24,7 @@ internal static class PreferenceRequests
     /// <summary>One member of a wrong type would make every later login answer unreadable.</summary>
     private static object? Upload(Call call, Dictionary<string, JsonNode> changes)
     {
+        var accepted = new Dictionary<string, string>();
         foreach (var (name, value) in changes)
         {
             var text = JsonUtil.ToJson(value);
@@ -33,9 +34,12 @@ internal static class PreferenceRequests
                 continue;
             }
             call.SetPreference(name, text);
-            if (name is nameof(Preferences.claim_achievements) or nameof(Preferences.claim_dailytasks))
-                PayTasks(call, name == nameof(Preferences.claim_achievements), text);
+            accepted[name] = text;
         }
+        if (accepted.TryGetValue(nameof(Preferences.claim_achievements), out var achievements))
+            PayTasks(call, areAchievements: true, call.Player.PaidAchievements, achievements);
+        if (accepted.TryGetValue(nameof(Preferences.claim_dailytasks), out var tasks))
+            PayTasks(call, areAchievements: false, GetPaidTasks(call, accepted), tasks);
         return null;
     }
 
@@ -55,11 +59,19 @@ internal static class PreferenceRequests
         }
     }
 
-    /// <summary>A task is paid when it first appears as claimed: an achievement once for good, a daily task once a day.</summary>
-    private static void PayTasks(Call call, bool areAchievements, string text)
+    /// <summary>The game notices a new day in its own time, so that its record says to which day the claims belong.</summary>
+    private static List<int> GetPaidTasks(Call call, Dictionary<string, string> changes)
     {
+        var date = changes.GetValueOrDefault(nameof(Preferences.date)) ?? call.Store.ReadPreference(call.Uid, nameof(Preferences.date)) ?? "";
         var player = call.Player;
-        var paid = areAchievements ? player.PaidAchievements : player.Today.PaidTasks;
+        if (player.PaidTasksDate != date)
+            (player.PaidTasksDate, player.PaidTasks) = (date, []);
+        return player.PaidTasks;
+    }
+
+    /// <summary>A task is paid when it first appears as claimed: an achievement once for good, a daily task once a day.</summary>
+    private static void PayTasks(Call call, bool areAchievements, List<int> paid, string text)
+    {
         var claims = JsonUtil.FromJson<Dictionary<string, Dictionary<string, TaskReward>>>(text)!;
         foreach (var task in Tables.Rows("Task").Where(task => (int)task["type"]! == Achievement == areAchievements))
         {
@@ -68,7 +80,7 @@ internal static class PreferenceRequests
             if (claimed?.ContainsKey(task["value"]!.ToJsonString()) != true || paid.Contains(id))
                 continue;
             paid.Add(id);
-            Wallet.Pay(call, player, (int)task["rewardType"]!, (int)task["reward"]!, "Task");
+            Wallet.Pay(call, call.Player, (int)task["rewardType"]!, (int)task["reward"]!, "Task");
         }
     }
 }

@@ -1,27 +1,63 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>No store stands behind this server, so that no purchase is ever confirmed.</summary>
+/// <summary>Purchases are made up like everything else here. A confirmed one lies with the player until the game has delivered it.</summary>
 internal static class PurchaseRequests
 {
+    private const int Confirmed = 200;
     private const int RefusedForGood = -1;
+    private const int LongestId = 200;
+    private const int MostItems = 50;
 
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_iap_verify_token_data>((_, data) =>
-            new S2C_iap_verify_token_data { status = RefusedForGood, purchase_token = FindToken(data.purchaseData) });
-        table.Add<C2S_consume_IAP_item_data>((_, data) => new S2C_consume_IAP_item_data { productId = data.productId, count = data.count });
+        table.Add<C2S_iap_verify_token_data>(Verify);
+        table.Add<C2S_consume_IAP_item_data>(Consume);
     }
 
-    private static string? FindToken(string? purchase)
+    private static S2C_iap_verify_token_data Verify(Call call, C2S_iap_verify_token_data data)
+    {
+        var purchase = ReadPurchase(data.purchaseData);
+        var answer = new S2C_iap_verify_token_data { status = RefusedForGood, purchase_token = Text("purchaseToken") };
+        if (!call.Settings.ConfirmsPurchases || Text("productId") is not { } product || Text("orderId") is not { } order)
+            return answer;
+        var items = call.Player.Purchases;
+        Call.Require(items.Count < MostItems, call.Errors.AlreadyClaimed);
+        if (!call.IsRepeated(order))
+        {
+            items.Add(new IAPItem { platform = "local", id = product, order_id = order, name = product, count = 1, start_time = call.Seconds });
+            Wallet.Tell(call, call.Player, "IAP_items");
+        }
+        answer.status = Confirmed;
+        return answer;
+
+        string? Text(string name) =>
+            purchase?[name] is JsonValue value && value.TryGetValue(out string? text) && text.Length is > 0 and <= LongestId ? text : null;
+    }
+
+    /// <summary>The game may ask twice for one item, and would do so for ever if it were told each time.</summary>
+    private static S2C_consume_IAP_item_data Consume(Call call, C2S_consume_IAP_item_data data)
+    {
+        if (call.Player.Purchases.Find(item => item.order_id == data.order_id) is { } item)
+        {
+            item.count -= Math.Max(1, data.count);
+            if (item.count <= 0)
+                call.Player.Purchases.Remove(item);
+            Wallet.Tell(call, call.Player, "IAP_items");
+        }
+        return new S2C_consume_IAP_item_data { productId = data.productId, count = data.count };
+    }
+
+    private static JsonObject? ReadPurchase(string? text)
     {
         try
         {
-            return JsonUtil.ParseJsonObject(purchase ?? "")?["purchaseToken"]?.GetValue<string>();
+            return JsonUtil.ParseJsonObject(text ?? "");
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        catch (JsonException)
         {
             return null;
         }

@@ -77,7 +77,10 @@ internal static class RedeemRequests
         Call.Require(player.Coins.ContainsKey(type), call.Errors.UnknownItem);
         Call.Require(data.amount is > 0 and <= 1e9f, call.Errors.WrongAmount);
         var orders = player.CoinOrders.Count(order => order.ItemId == data.item_id);
-        Call.Require(data.item_id == 0 || orders < Math.Max(1, data.limit_cnt), call.Errors.AlreadyClaimed);
+        if (data.item_id == 0)
+            Call.Require(Friend.Of(call, player).Count >= (orders + 1) * call.Conf.spec_coins!.PP!.switch_pre!.friends, call.Errors.NotEnoughFriends);
+        else
+            Call.Require(orders < Math.Max(1, data.limit_cnt), call.Errors.AlreadyClaimed);
 
         var amount = (decimal)data.amount;
         Call.Require(Wallet.Covers(player.Coins[type], amount), call.Errors.NotEnoughCash);

@@ -20,6 +20,7 @@ internal static class SessionRequests
         table.Add<C2S_set_personal_data>(SetPersonal);
         table.Add<C2S_get_verify_code_data>(GetVerifyCode);
         table.Add<C2S_verify_code_data>(VerifyCode);
+        table.Add<C2S_broadcast_data>(SendToAll);
     }
 
     /// <summary>The last connection of the player has ended.</summary>
@@ -60,8 +61,8 @@ internal static class SessionRequests
             ["reg_time"] = player.RegisteredAt,
             ["last_login_time"] = lastLogin,
             ["last_logout_time"] = player.LastLogoutAt,
-            ["country"] = call.Settings.Country,
-            ["ip_country"] = call.Settings.Country,
+            ["country"] = call.CountryOf(player),
+            ["ip_country"] = call.CountryOf(player),
             ["b"] = false,
             ["basic"] = InfoBlocks.Basic(call, player),
             ["personal"] = JsonUtil.ToJsonObject(player.Personal),
@@ -134,8 +135,18 @@ internal static class SessionRequests
         Call.Require(data.phone_number is { Length: >= 5 and <= 20 } phone && phone.Count(char.IsAsciiDigit) >= 5, call.Errors.WrongNumber);
         var code = call.Random.Next(100_000, 1_000_000).ToString(CultureInfo.InvariantCulture);
         call.Player.Verify = new VerifyState(data.phone_number!, code, call.Seconds + call.Settings.VerifyCode.Seconds, 0);
-        call.Tell("S2C_broadcast", Broadcast(string.Format(CultureInfo.InvariantCulture, call.Settings.VerifyCode.Text, code)));
+        RepeatCode(call);
         return new S2C_get_verify_code_data { status = 200 };
+    }
+
+    /// <summary>The code passes by on the screen, so that it comes again until it is entered.</summary>
+    public static void RepeatCode(Call call)
+    {
+        var sent = call.Player.Verify;
+        var isAwaited = sent != null && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries;
+        if (isAwaited)
+            call.Tell("S2C_broadcast", Broadcast(string.Format(CultureInfo.InvariantCulture, call.Settings.VerifyCode.Text, sent!.Code)));
+        call.Online!.NextCode = isAwaited ? call.Seconds + call.Settings.VerifyCode.Repeat : long.MaxValue;
     }
 
     private static object VerifyCode(Call call, C2S_verify_code_data data)
@@ -151,6 +162,16 @@ internal static class SessionRequests
         player.Personal.mobile = data.phone_number;
         player.Verify = null;
         return new S2C_verify_code_data { status = 200 };
+    }
+
+    /// <summary>The sender hears it as the answer.</summary>
+    private static S2C_broadcast_data SendToAll(Call call, C2S_broadcast_data data)
+    {
+        Call.Require(data.msg?.def is { Length: > 0 and <= LongestDetail }, call.Errors.UnknownItem);
+        var message = new S2C_broadcast_data { pri = 1, msg = data.msg };
+        foreach (var uid in call.Server.OnlineUids.Where(uid => uid != call.Uid))
+            call.Tell("S2C_broadcast", message, to: uid);
+        return message;
     }
 
     private static S2C_broadcast_data Broadcast(string text) => new() { pri = 1, msg = new BroadcastMsg { def = text } };

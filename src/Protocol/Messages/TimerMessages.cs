@@ -11,8 +11,10 @@ public sealed class C2S_push_data
     public string? content;
     public string? title;
     public int start;
-    public int end;
-    public int interval;
+
+    // To a server a notice that ends at 0 has ended long ago.
+    public int? end;
+    public int? interval;
 }
 
 public sealed class S2C_push : S2CJsonProto<object>;

@@ -71,7 +71,8 @@ public sealed class ChannelTests : IDisposable
     [InlineData(100, true)]
     public void The_server_says_how_often_an_ad_comes_between(double percent, bool isShown)
     {
-        ModuleMgr.Instance.GetModel<LoginModel>().data = new() { basic = new() { IDP = percent } };
+        ModuleMgr.Instance.GetModel<LoginModel>().data = new();
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { IDP = percent };
         ChannelMgr.Instance.ShowInterstitial(hasShown => seen.Add($"between {hasShown}"));
         ChannelMgr.Instance.ShowVideoAd(hasPaid => seen.Add($"video {hasPaid}"));
         host.Advance(0.1);

@@ -63,6 +63,7 @@ public sealed class LoginTests : IDisposable
         LoginCtrl.Instance.ConnectLogin();
         game.Advance(5);
         Assert.Empty(logins);
+        Assert.Equal("may", game.Screen<UpdataUI>()!.Panel.KindPage.SelectedPage);
 
         ((UpdataUICtrl)ModuleMgr.Instance.GetUICtrl(nameof(UpdataUICtrl))!).CloseUI();
         Assert.Equal(["first"], logins);

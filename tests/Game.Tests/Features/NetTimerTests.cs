@@ -66,6 +66,30 @@ public sealed class NetTimerTests : IDisposable
         Assert.Equal(["server"], ended);
     }
 
+    [Fact]
+    public void A_word_that_is_lost_with_the_connection_holds_no_countdown_up()
+    {
+        Add("long", 90, outlineRun: true);
+        game.Advance(60);
+        Add("server", 61, outlineRun: true);
+        game.SetServerReachable(false);
+        game.Advance(29.5);
+        game.SetServerReachable(true);
+        game.Advance(45);
+        Assert.Equal(["long", "server"], ended);
+    }
+
+    [Fact]
+    public void A_countdown_that_rests_while_the_game_is_closed_goes_on_where_it_was()
+    {
+        Add("local", 30, outlineRun: false);
+        game.Advance(20);
+        Start(seconds: 100);
+        Assert.Empty(ended);
+        game.Advance(11);
+        Assert.Equal(["local"], ended);
+    }
+
     private static NetTimerData Add(string tag, int timeout, bool outlineRun) => NetTimerCtrl.Instance.AddTimer(timeout, new() { tag = tag }, outlineRun)!;
 
     private void Start(double seconds)

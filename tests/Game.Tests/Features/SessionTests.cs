@@ -137,6 +137,21 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void The_main_scene_comes_back_without_another_login()
+    {
+        game.StartToLobby();
+        Player.maxScore = 700;
+        SceneMgr.Instance.RegisterScene(new OtherScene());
+        SceneMgr.Instance.SwitchScene(1);
+        game.Advance(1);
+        SceneMgr.Instance.SwitchScene(SceneMgr.MainSceneIndex);
+        game.Advance(0.5);
+        Assert.False(NetState.Instance.IsMainSceneShown);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 10));
+        Assert.Equal((700, 1), (Player.maxScore, LoginCtrl.Instance.LoginCount));
+    }
+
+    [Fact]
     public void The_heart_beats_while_the_game_is_paused_and_sets_the_clock()
     {
         var beats = 0;
@@ -185,6 +200,25 @@ public sealed class SessionTests : IDisposable
         game.Advance(70);
         Assert.True(WSNetMgr.Instance.IsOnline);
         Assert.Equal((3, 700), (game.StoredRecord().diamond, game.StoredRecord().maxScore));
+
+        // An answer that comes after the player has gone on without the server ends that.
+        WeakNetworkCtrl.Instance.SetWeakMode(true);
+        WSNetMgr.Instance.DispatchLocal(new S2C_reg_login { data = new() { uid = AppFacade.UserInfo!.Uid, invite_code = "" } });
+        game.Advance(0.1);
+        Assert.Equal((false, true), (WeakNetworkCtrl.Instance.IsInWeakMode, WSNetMgr.Instance.IsOnline));
+    }
+
+    private sealed class OtherScene : BaseScene
+    {
+        public override int SceneIndex => 1;
+
+        public override int PreloadId => 1;
+
+        protected override void OnEnter() { }
+
+        protected override void OnExit() { }
+
+        protected override void OnSceneLoaded() { }
     }
 
     private void LoseTheNextUpload()

@@ -203,6 +203,19 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(Enumerable.Range(1, 25).Select(static id => (long)id), answers);
     }
 
+    [Fact]
+    public void A_server_that_floods_the_game_has_to_wait()
+    {
+        Connect();
+        network['a'].Accept();
+        var count = 0;
+        for (; network['a'].IsReceiving; count++)
+            network['a'].Say($$"""{"type":"S2C_heartbeat","more":"{{new string('x', 10_000)}}"}""");
+        Assert.InRange(count, 100, 1000);
+        host.Advance(0.1);
+        Assert.True(network['a'].IsReceiving);
+    }
+
     private static void Connect() => Assert.True(Net.Connect(null));
 
     private static void Login() => NetState.Instance.IsLoggedIn = true;

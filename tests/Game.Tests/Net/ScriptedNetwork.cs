@@ -56,6 +56,8 @@ internal sealed class ScriptedSocket(string address) : ISocket
 
     public void StartReceive() => IsReceiving = true;
 
+    public void StopReceive() => IsReceiving = false;
+
     public void Send(string text) => Texts.Add(text);
 
     public void Send(byte[] bytes) => Frames.Add(bytes);

@@ -55,7 +55,7 @@ public sealed class LoginCtrl : BaseCtrl
             OnLoginResp(answer);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener<S2C_reg_login>(OnLoginResp);
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener<S2C_reg_login>(OnServerAnswer);
 
     private static void ReportConnection()
     {
@@ -81,6 +81,14 @@ public sealed class LoginCtrl : BaseCtrl
     {
         if (!NetState.Instance.IsLoggedIn)
             UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
+    }
+
+    /// <summary>It may come late, when the player has already gone on without the server.</summary>
+    private void OnServerAnswer(S2C_reg_login answer)
+    {
+        if (WeakNetworkCtrl.Instance.IsInWeakMode && string.IsNullOrEmpty(answer.err))
+            WeakNetworkCtrl.Instance.SetWeakMode(false);
+        OnLoginResp(answer);
     }
 
     private void OnLoginResp(S2C_reg_login answer)

@@ -71,7 +71,10 @@ public static class LoginLocalCache
         if (IsOperationConfigReadable())
             request.conf_hash = PrefsUtil.ReadString(LoginCtrl_operationConfigLocalHash);
         else
+        {
+            request.crypt_info!.crack_conf = true;
             LogUtil.Log("[LoginLocalCache]Not Find OperationConfig");
+        }
     }
 
     public static void ApplyOperationConfig(S2C_reg_login_data answer)
@@ -96,6 +99,15 @@ public static class LoginLocalCache
             (copy["data"] as JsonObject)?.Remove(name);
         LocalFile.Write(LocalPaths.CacheLoginMsg, copy);
         LogUtil.Log("[LoginLocalCache]Update SaveS2CLoginMsgLocalCache");
+    }
+
+    /// <summary>An offline start shows the balances that the server told last, not those of the login.</summary>
+    public static void UpdateBalances(Basic balances)
+    {
+        if (LocalFile.Read<JsonObject>(LocalPaths.CacheLoginMsg) is not { } copy || copy["data"] is not JsonObject data)
+            return;
+        data[nameof(S2C_reg_login_data.basic)] = JsonUtil.ToJsonObject(balances);
+        LocalFile.Write(LocalPaths.CacheLoginMsg, copy);
     }
 
     public static S2C_reg_login? ReadLoginCache()

@@ -9,6 +9,9 @@ public sealed class LoginModel : BaseModel
     /// <summary>The device's clock in seconds when the data came.</summary>
     public long loginTime;
 
+    /// <summary>How often this run has asked for the tables that the server names.</summary>
+    public int settingsAttempts;
+
     public int loginDays;
     public int loginCount;
 

@@ -44,23 +44,24 @@ public static class LoginObsoleteConfig
     /// <summary>The address's last part without its ending, when it is a plain name.</summary>
     private static string? GetName(string url)
     {
-        var name = Path.GetFileNameWithoutExtension(url[(url.LastIndexOf('/') + 1)..]);
-        return name.Length is > 0 and <= 64 && name.All(char.IsAsciiLetterOrDigit) ? name : null;
+        var name = url[(url.LastIndexOf('/') + 1)..].Replace(".json", "", StringComparison.Ordinal);
+        var isPlain = name.Length is > 0 and <= 64 && name[0] != '.' && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.');
+        return isPlain ? name : null;
     }
 
     private static string FileOf(string name) => LocalPaths.ObsoleteConfigFolder + name + AppConst.BytesExtension;
 
-    /// <summary>Two attempts hold the login up; a third comes later and serves the next start.</summary>
+    /// <summary>Two attempts of a run hold its logins up; one more comes later and serves the next start.</summary>
     private sealed class Download(string url, string name, Action done)
     {
-        private int attempts;
+        private static LoginModel Model => ModuleMgr.Instance.GetModel<LoginModel>();
 
         public void Start()
         {
-            attempts++;
+            Model.settingsAttempts++;
             AppDispatcher.Instance.Dispatch(AppMsg.GameSettingsRequest);
             HttpMgr.Instance.Send(url, OnAnswer, timeout: 5);
-            ChannelMgr.Instance.SendEventParam(EventNames.game_settings_url_request, attempts.ToString(CultureInfo.InvariantCulture));
+            ChannelMgr.Instance.SendEventParam(EventNames.game_settings_url_request, Model.settingsAttempts.ToString(CultureInfo.InvariantCulture));
             ChannelMgr.Instance.StartTimedEvent(Succeeded);
             ChannelMgr.Instance.StartTimedEvent(Failed);
             LogUtil.Log("[LoginObsoleteConfig]SendDownConfig: " + url);
@@ -76,13 +77,16 @@ public static class LoginObsoleteConfig
                 LogUtil.Log("[LoginObsoleteConfig]Update Config Succeed");
                 done();
             }
-            else if (attempts < AttemptLimit)
+            else if (Model.settingsAttempts < AttemptLimit)
             {
                 Start();
             }
             else
             {
                 LogUtil.Log("[LoginObsoleteConfig]Update Config Failed");
+                // Without a network there is no server either: the next login goes on from here.
+                if (!NetConfig.IsNetworkAvailable)
+                    return;
                 TimerUtil.GetSimpleTimer().AddTimer(LateDelay, TryLate);
                 done();
             }

@@ -6,6 +6,7 @@ namespace Quillmoor;
 public static class LoginWssConfig
 {
     private const int LongestHash = 64;
+    private const string NoConfig = "00000000000000";
 
     public static void FillLoginRequest(C2S_reg_login_data request)
     {
@@ -15,9 +16,12 @@ public static class LoginWssConfig
             Use(hash);
             LogUtil.Log("[LoginWssConfig]Curr WssServerConfigVersion: " + hash);
         }
+        else if ((hash = AppConst.Instance.BuildStamp) == NoConfig)
+        {
+            return;
+        }
         else
         {
-            hash = AppConst.Instance.BuildStamp;
             Use(hash);
             LogUtil.Log("[LoginWssConfig]Curr ConfigInternalVersion: " + hash);
         }
@@ -77,5 +81,5 @@ public static class LoginWssConfig
         LocalFile.Read<Dictionary<string, object>>(LocalPaths.WssConfigFile(hash), hash) is { Count: > 0 };
 
     /// <summary>It comes from the server and becomes a file name.</summary>
-    private static bool IsHash(string hash) => hash.Length is > 0 and <= LongestHash && hash.All(static letter => char.IsAsciiLetterOrDigit(letter));
+    private static bool IsHash(string hash) => hash.Length is > 0 and <= LongestHash && hash.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 }

@@ -80,9 +80,14 @@ public sealed class MainScene : BaseScene
     private void OnPermanentAssetsInit()
     {
         Stats.EndTimedEvent(EventNames.dlld_connectlogin_1, NoLimit);
+        SetStage(LoadingStage.ConnectLogin);
+        if (PlayerDataMgr.Instance.IsLoaded)
+        {
+            OnLoginReady();
+            return;
+        }
         CtrlDispatcher.Instance.AddOnceListener(CtrlMsg.FirstLoginDone, OnLoginReady);
         CtrlDispatcher.Instance.AddOnceListener(CtrlMsg.OfflineLoginDone, OnLoginReady);
-        SetStage(LoadingStage.ConnectLogin);
         LoginCtrl.Instance.CheckLocalCache();
         LoginCtrl.Instance.ConnectLogin();
         if (AppIdentity.Instance.WeakNetworkMode)

@@ -30,8 +30,9 @@ public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.Reconn
     {
         if (Status is NetStatus.LoginFailed_MustDelay or NetStatus.PreferencesParseError or NetStatus.ConfigParseError)
             return;
-        LoginCtrl.Instance.ConnectLogin();
         UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingOpen, null);
+        if (!LoginCtrl.Instance.ConnectLogin() && !WSNetMgr.Instance.IsConnecting)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
     }
 
     protected override void AddListeners()

@@ -102,7 +102,20 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         return true;
     }
 
-    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
+        foreach (var balance in new[] { ModelMsg.UsdChanged, ModelMsg.CreditChanged, ModelMsg.SpecCoinChanged })
+            ModelDispatcher.AddListener(balance, KeepBalances);
+    }
+
+    private static void KeepBalances()
+    {
+        if (!IsOn || !IsOnline || Model<InfoModel>().info.basic is not { } basic)
+            return;
+        basic.credit = PlayerDataMgr.Instance.Credit;
+        LoginLocalCache.UpdateBalances(basic);
+    }
 
     private static void OnNetworkErrorChoice(bool isRetry)
     {

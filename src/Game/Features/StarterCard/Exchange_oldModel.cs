@@ -87,7 +87,8 @@ public sealed class Exchange_oldModel : BaseModel
 
     private static void CheckCondition()
     {
-        if (Player.beginTime_old <= 0 || Player.isFinishCondition_old || Player.isEnd_old)
+        // Without the server the balance may be an old one.
+        if (Player.beginTime_old <= 0 || Player.isFinishCondition_old || Player.isEnd_old || WeakNetworkCtrl.Instance.IsInWeakMode)
             return;
         if (Player.PPCoin >= ExchangeCommonVOStatic.FrontValue || TimeLeft <= 0)
             FinishCondition();

@@ -6,10 +6,15 @@ public sealed class NetTimerCtrl : BaseCtrl
     private const string IdPrefix = "NetTimer";
     private const int ClockTolerance = 30;
 
-    private readonly Queue<Action?> syncCallbacks = new();
+    /// <summary>So often what has passed of the stored countdowns is kept.</summary>
+    private const int KeepInterval = 10;
+
+    /// <summary>The questions under way, with the timers that each answer should name.</summary>
+    private readonly Queue<(string[] Expected, Action? Callback)> syncs = new();
     private int minServerTimeout = 60;
     private int maxServerTimers = 30;
     private TimerTask? tick;
+    private int ticks;
 
     public static NetTimerCtrl Instance => ModuleMgr.GetCtrl<NetTimerCtrl>();
 
@@ -80,7 +85,7 @@ public sealed class NetTimerCtrl : BaseCtrl
     {
         if (!WSNetMgr.Instance.Send(new C2S_timer_sync { data = new() { ids = ids } }))
             return false;
-        syncCallbacks.Enqueue(callback);
+        syncs.Enqueue(([.. ids ?? Timers.ServerTimers.Select(static timer => timer.id!)], callback));
         LogUtil.Log("[NetTimeCtrl]SendProto_TimerSync");
         return true;
     }
@@ -89,6 +94,8 @@ public sealed class NetTimerCtrl : BaseCtrl
     {
         CtrlDispatcher.AddPriorityListener(CtrlMsg.PreferencesReady, OnSyncTimer);
         CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, SyncAfterLoss);
+        AppDispatcher.AddPriorityListener(AppMsg.ApplicationPause, Timers.KeepElapsed);
+        AppDispatcher.AddPriorityListener(AppMsg.ApplicationQuit, Timers.KeepElapsed);
     }
 
     protected override void AddServerListeners()
@@ -138,15 +145,20 @@ public sealed class NetTimerCtrl : BaseCtrl
         tick = TimerUtil.GetTimer().AddLoopTimer(1, _ => TickTimers());
     }
 
-    /// <summary>The game began without the server, or lost it before the answer.</summary>
+    /// <summary>The last words of the old connection, in either direction, may be lost.</summary>
     private void SyncAfterLoss()
     {
-        if (tick != null && !IsSynced)
-            SendTimerSync();
+        if (tick == null)
+            return;
+        var lost = syncs.ToArray();
+        syncs.Clear();
+        SendTimerSync(callback: () => Array.ForEach(lost, static sync => sync.Callback?.Invoke()));
     }
 
-    private static void TickTimers()
+    private void TickTimers()
     {
+        if (++ticks % KeepInterval == 0)
+            Timers.KeepElapsed();
         foreach (var timer in Timers.LocalTimers.ToArray())
         {
             timer.elapsed++;
@@ -208,17 +220,38 @@ public sealed class NetTimerCtrl : BaseCtrl
         }
         minServerTimeout = data.min_timeout;
         maxServerTimers = data.max_count;
+        var isAnswer = syncs.TryDequeue(out var sync);
         TakeServerTimers(data.timers ?? []);
+        if (IsSynced && isAnswer)
+            SettleLostTimers(sync.Expected.Except((data.timers ?? []).Select(static timer => timer?.id)));
         if (!IsSynced)
         {
             Timers.LoadLocalTimers();
             IsSynced = true;
             CtrlDispatcher.Dispatch(CtrlMsg.NetTimersSynced);
         }
-        if (!syncCallbacks.TryDequeue(out var callback))
+        if (!isAnswer)
             return;
         LogUtil.Log("[NetTimeCtrl]NetTimer Sync");
-        callback?.Invoke();
+        sync.Callback?.Invoke();
+    }
+
+    /// <summary>What the server does not know has ended while nobody heard it, or never reached it. The rest of that one is counted here.</summary>
+    private static void SettleLostTimers(IEnumerable<string?> lost)
+    {
+        foreach (var id in lost)
+        {
+            if (Timers.FindNetTimer(id) is not { isLocal: false } timer)
+                continue;
+            if (timer.elapsed < timer.timeout)
+            {
+                Timers.MoveToLocal(id!);
+                NetTimerModel.Save();
+                continue;
+            }
+            Timers.RemoveNetTimer(id);
+            Complete(id, timer.timeout, timer.data);
+        }
     }
 
     private void TakeServerTimers(List<TimerData> timers)

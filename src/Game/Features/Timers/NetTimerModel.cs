@@ -65,9 +65,17 @@ public sealed class NetTimerModel : BaseModel
         if (!server.Remove(id, out var timer))
             return false;
         timer.isLocal = true;
+        timer.startTimeStamp = TimeMgr.Instance.GetServerTimestamp();
         local[id] = timer;
         Player.netTimers[id] = timer;
         return true;
+    }
+
+    /// <summary>A countdown that stands still while the game is closed goes on where it was.</summary>
+    public void KeepElapsed()
+    {
+        if (local.Values.Any(static timer => Player.netTimers.ContainsKey(timer.id!)))
+            Player.SaveField(nameof(Player.netTimers));
     }
 
     public NetTimerData? RemoveNetTimer(string? id)

@@ -18,5 +18,7 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
     }
 
     /// <summary>Without a mandatory update there is nothing to go on to, so that one cannot be put aside.</summary>
-    protected override void OnOpen() => Panel.KindPage.SelectedPage = Ctrl<UpdataUICtrl>().IsMandatory ? "must" : "may";
+    public void ShowKind() => Panel.KindPage.SelectedPage = Ctrl<UpdataUICtrl>().IsMandatory ? "must" : "may";
+
+    protected override void OnOpen() => ShowKind();
 }

@@ -40,6 +40,7 @@ public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, 
         IsMandatory = next == null;
         GameFlags.Instance.IsUpdateViewOpen = true;
         (update, onClose) = (offered, next);
+        View?.ShowKind();
         OpenUI();
     }
 }
