@@ -24,6 +24,32 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void A_sprite_goes_on_covering_the_view_when_the_window_changes()
+    {
+        CameraMgr.Instance.Init();
+        var sprite = new SceneObject("sky").Add<SpriteRenderer>();
+        sprite.Size = new Vector2(2, 3);
+        sprite.Object.Add<SpriteFullAdaptiveMB>();
+        foreach (var height in new[] { 1280, 1560 })
+        {
+            host.ScreenSize = new SKSizeI(720, height);
+            host.Advance(0.1);
+            Assert.Equal((7.2, height / 100.0), (Math.Round(sprite.Object.Scale.X * 2, 2), Math.Round(sprite.Object.Scale.Y * 3, 2)));
+        }
+    }
+
+    [Fact]
+    public void A_screenshot_shows_the_whole_window_and_leaves_its_redraw_to_it()
+    {
+        host.ScreenSize = new SKSizeI(400, 300);
+        ScreenshotMgr.Instance.CaptureScreenshot();
+        host.Advance(0.1);
+        Assert.True(host.Run.NeedsDraw);
+        using var file = SKBitmap.Decode(Path.Combine(host.Run.Options.HomeFolder, ScreenshotMgr.Instance.FileName));
+        Assert.Equal((400, 300, SKColors.Black), (file.Width, file.Height, file.GetPixel(0, 150)));
+    }
+
+    [Fact]
     public void The_developers_buttons_change_how_many_pixels_are_drawn_between_a_tenth_and_all()
     {
         new SceneObject("overlay").Add<CameraDynamicResolution>();

@@ -86,13 +86,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
     }
 
     /// <summary>What a player would see now.</summary>
-    public SKImage Picture()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(ScreenSize.Width, ScreenSize.Height));
-        surface.Canvas.Clear(SKColors.Black);
-        Run.Draw(surface.Canvas);
-        return surface.Snapshot();
-    }
+    public SKImage Picture() => Run.Picture();
 
     public void SetTextInput(bool on, SKRect area) { }
 

@@ -337,6 +337,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         picture.Clear(SKColors.Black);
         Run.Draw(picture);
         canvas.End();
+        Run.Clock.EndFrame();
     }
 
     private void QuitOnSignal(PosixSignalContext signal)

@@ -151,6 +151,15 @@ public sealed class GameRun : IDisposable
         UI.DrawAll(canvas);
     }
 
+    /// <summary>What the player sees now, in the size of the window.</summary>
+    public SKImage Picture()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Host.ScreenSize.Width, Host.ScreenSize.Height));
+        surface.Canvas.Clear(SKColors.Black);
+        Draw(surface.Canvas);
+        return surface.Snapshot();
+    }
+
     /// <summary>Runs a call that must not end the loop; a failure is logged with what it belonged to.</summary>
     public void Guard(Action call, object owner) => Guard(static run => run(), call, owner);
 

@@ -7,7 +7,7 @@ public sealed class CameraDynamicResolution : Component
     private const float TextSize = 50;
     private readonly UIText text = new() { FontSize = TextSize, Position = new Vector2(20, 140) };
     private readonly UIComponent overlay = new() { Name = nameof(CameraDynamicResolution), Opaque = false, SortingOrder = OnTop };
-    private double frameTime;
+    private float scale = 1;
 
     public float MaxResolutionScale { get; set; } = 1;
 
@@ -16,7 +16,7 @@ public sealed class CameraDynamicResolution : Component
     public float ScaleIncrement { get; set; } = 0.1f;
 
     /// <summary>Pixels drawn for one of the window, the same in both directions.</summary>
-    public void ModifiedResolution(float scale) => Run.DrawScale = Math.Clamp(scale, MinResolutionScale, MaxResolutionScale);
+    public void ModifiedResolution(float wanted) => Run.DrawScale = scale = Math.Clamp(wanted, MinResolutionScale, MaxResolutionScale);
 
     protected override void OnStart()
     {
@@ -24,14 +24,13 @@ public sealed class CameraDynamicResolution : Component
         AddButton("++", 200, 1);
         overlay.AddChild(text);
         Run.UI.AddChild(overlay);
-        StartRoutine(MeasureFrames());
     }
 
     protected override void OnUpdate()
     {
-        var (scale, size) = (Run.DrawScale, ScreenMetrics.Resolution);
+        var (drawn, size) = (Run.DrawScale, ScreenMetrics.Resolution);
         text.SetText(string.Create(CultureInfo.InvariantCulture,
-            $"Scale: {scale:F3}x{scale:F3}\nResolution: {MathF.Ceiling(size.X)}x{MathF.Ceiling(size.Y)}\nCPU: {frameTime * 1000:F3}"));
+            $"Scale: {scale:F3}x{scale:F3}\nResolution: {MathF.Ceiling(size.X)}x{MathF.Ceiling(size.Y)}\nScaleFactor: {drawn:F3}x{drawn:F3}\nCPU: {Run.Clock.FrameTime * 1000:F3}"));
     }
 
     protected override void OnDestroy() => overlay.Dispose();
@@ -40,18 +39,7 @@ public sealed class CameraDynamicResolution : Component
     {
         var button = new UIText { FontSize = TextSize * 2, Position = new Vector2(left, 20), Name = title };
         button.SetText(title);
-        button.OnClick(() => ModifiedResolution(Run.DrawScale + direction * ScaleIncrement));
+        button.OnClick(() => ModifiedResolution(scale + direction * ScaleIncrement));
         overlay.AddChild(button);
-    }
-
-    private IEnumerator MeasureFrames()
-    {
-        while (true)
-        {
-            yield return null;
-            var start = Run.Clock.RealTime;
-            yield return WaitCache.EndOfFrame;
-            frameTime = Run.Clock.RealTime - start;
-        }
     }
 }

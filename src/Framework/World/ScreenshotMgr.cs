@@ -15,14 +15,16 @@ public sealed class ScreenshotMgr : BaseMonoMgr<ScreenshotMgr>
     private IEnumerator Capture(SKRectI? area)
     {
         yield return WaitCache.EndOfFrame;
-        var size = Run.Host.ScreenSize;
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
-        Run.Draw(surface.Canvas);
-        var whole = SKRectI.Create(0, 0, size.Width, size.Height);
-        var taken = area is { } part ? SKRectI.Intersect(whole, SKRectI.Create(part.Left, size.Height - part.Top - part.Height, part.Width, part.Height)) : whole;
+        var isNew = Run.NeedsDraw;
+        using var screen = Run.Picture();
+        // The window has yet to show this frame.
+        if (isNew)
+            Run.Invalidate();
+        var whole = screen.Info.Rect;
+        var taken = area is { } part ? SKRectI.Intersect(whole, SKRectI.Create(part.Left, whole.Height - part.Top - part.Height, part.Width, part.Height)) : whole;
         if (taken.IsEmpty)
             yield break;
-        using var picture = surface.Snapshot(taken);
+        using var picture = screen.Subset(taken);
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(Path.Combine(Run.Options.HomeFolder, Path.GetFileName(FileName)), png.ToArray());
     }
