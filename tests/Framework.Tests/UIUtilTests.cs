@@ -117,5 +117,24 @@ public sealed class UIUtilTests : IDisposable
         Assert.Equal(120, lists[2].ScrollPosition.X);
     }
 
+    [Fact]
+    public void A_view_listens_once_from_the_start_and_takes_its_data()
+    {
+        var main = ui.Show<UIComponent>();
+        var (empty, view) = (new PlainView(null), new PlainView((UIButton)main.GetChild("plain")!));
+        view.SetData("seven");
+        Assert.Equal((1, null, 1, "plain"), (empty.Listening, empty.Shown, view.Listening, view.Shown?.Name));
+        Assert.Equal("seven", view.Data);
+    }
+
     public void Dispose() => ui.Dispose();
+
+    private sealed class PlainView(UIButton? component) : BaseItemView<UIButton>(component)
+    {
+        public int Listening { get; private set; }
+
+        public UIButton? Shown => View;
+
+        protected override void AddListeners() => Listening++;
+    }
 }

@@ -82,8 +82,9 @@ internal static class UIPartKinds
                 return static () => new UIGraph();
             case "figure":
                 var source = entry.Attribute("src")?.Value ?? throw new FormatException("a figure needs 'src'");
-                var template = GameRun.Current.Resources.Load<Template>(source) ?? throw new FormatException($"there is no template '{source}'");
-                return () => new UIFigure(template);
+                Template? template = null;
+                return () => new UIFigure(template ??= GameRun.Current.Resources.Load<Template>(source)
+                    ?? throw new FormatException($"there is no template '{source}'"));
             case "group":
                 return static () => new UIGroup();
             case "list":

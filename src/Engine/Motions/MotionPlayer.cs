@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Plays the clips of a template on the named objects below its own. Clips on higher tracks are laid over those on lower ones.</summary>
+/// <summary>Plays the clips of a template on the named objects below its own. Higher tracks are laid over lower ones.</summary>
 public sealed class MotionPlayer : Component
 {
     private static readonly UITransitionPlan Pause = new("", []);
@@ -23,7 +23,7 @@ public sealed class MotionPlayer : Component
     /// <summary>The clip of a track, also one that has ended and whose last pose is seen.</summary>
     public MotionTrack? Current(int track = 0) => track < tracks.Count ? tracks[track] : null;
 
-    /// <summary>Plays a clip some times, below 0 without end, and lets it grow out of the pose that is seen. Null when there is no such clip.</summary>
+    /// <summary>Plays a clip some times, below 0 without end, and lets it grow out of the pose that is seen. An unknown one gives null.</summary>
     public MotionTrack? Play(string name, int times = -1, int track = 0, double fade = 0)
     {
         if (Make(name, times, fade, delay: 0) is not { } made)
@@ -113,7 +113,8 @@ public sealed class MotionPlayer : Component
             Run.Log.Warning($"[Motion]'{Object.Name}' has no clip '{name}'");
             return null;
         }
-        var steps = clip.Steps.Select(step => (Step: step, Bone: bones.Find(bone => bone.IsNamed(step.Of))!)).Where(static step => step.Bone != null).ToArray();
+        var steps = clip.Steps.Select(step => (Step: step, Bone: bones.Find(bone => bone.IsNamed(step.Of))!))
+            .Where(static step => step.Bone != null).ToArray();
         var made = new MotionTrack(clip, times, steps) { Fade = fade, Delay = delay };
         foreach (var (step, bone) in steps)
         {

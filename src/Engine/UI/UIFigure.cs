@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A template of the world in the middle of its place. It moves by its clips while it is seen, whatever the game's time does.</summary>
+/// <summary>A template of the world in the middle of its place. It moves while it is seen, whatever the game's time does.</summary>
 public sealed class UIFigure : UIGraph
 {
     private const double ChangeSeconds = 0.3;

@@ -14,7 +14,8 @@ public static class UIUtil
 
     public static string? GetItemURL(string package, string item) => Stage.Packages.AddressOf(package, item);
 
-    public static Texture? GetItemAsset(string package, string item) => GetItemURL(package, item) is { } address ? GetItemAssetByURL(address) : null;
+    public static Texture? GetItemAsset(string package, string item) =>
+        GetItemURL(package, item) is { } address ? GetItemAssetByURL(address) : null;
 
     public static Texture? GetItemAssetByURL(string address) => Stage.Packages.Picture(address);
 
@@ -45,7 +46,10 @@ public static class UIUtil
         return made;
     }
 
-    /// <summary>Plain buttons grow smaller about their middle, also those of rows that a list makes later. Those named "obtn_" keep the effect of their design.</summary>
+    /// <summary>
+    /// Plain buttons grow smaller about their middle, also those of rows that a list makes later. Those named "obtn_" keep the effect of
+    /// their design.
+    /// </summary>
     public static void PrepareButtons(UIObject item)
     {
         if (item is UIButton { Mode: ButtonMode.Common } button && !button.Name.StartsWith("obtn_", StringComparison.Ordinal))
@@ -68,7 +72,8 @@ public static class UIUtil
         return holder;
     }
 
-    public static UIGraph WrapSkeleton(UIGraph holder, MotionPlayer skeleton, string name) => WrapSkeletonLoop(holder, skeleton, name, isLoop: true);
+    public static UIGraph WrapSkeleton(UIGraph holder, MotionPlayer skeleton, string name) =>
+        WrapSkeletonLoop(holder, skeleton, name, isLoop: true);
 
     public static UIGraph WrapSkeletonLoop(UIGraph holder, MotionPlayer skeleton, string name, bool isLoop)
     {
@@ -108,7 +113,8 @@ public static class UIUtil
     {
         while (item.Rotation > 360)
             item.Rotation -= 360;
-        return item.Run.Tweens.To(() => item.Rotation, turned => item.Rotation = turned, turns * 360 + angle, seconds).With(Ease.QuintOut).For(item);
+        return item.Run.Tweens.To(() => item.Rotation, turned => item.Rotation = turned, turns * 360 + angle, seconds)
+            .With(Ease.QuintOut).For(item);
     }
 
     /// <summary>The sound that buttons without an own one have.</summary>
@@ -126,7 +132,8 @@ public static class UIUtil
     public static bool IsTouchFreeExcept(params string[] names) => Stage.TouchTarget is not { } target || names.Contains(target.Name);
 
     /// <summary>The last touch went to the world, or to the place in the UI that shows this thing of it.</summary>
-    public static bool IsTouchOnWrapped(SceneObject item) => Stage.TouchTarget is not { } target || target is UIGraph holder && holder.NativeObject == item;
+    public static bool IsTouchOnWrapped(SceneObject item) =>
+        Stage.TouchTarget is not { } target || target is UIGraph holder && holder.NativeObject == item;
 
     public static Vector2 WorldToUIPosition(SceneObject item) => CameraMgr.Instance.WorldToUIRoot(item.Position);
 

@@ -30,7 +30,7 @@ public static class TimeScaleUtil
             particles.IsUnscaled = true;
     }
 
-    /// <summary>Steps of a routine that plays a clip while the game stands still, and then calls. Without the flag it plays as any other, without a call.</summary>
+    /// <summary>Steps of a routine that plays a clip while the game stands still, and then calls. Without the flag it only plays it.</summary>
     public static IEnumerator PlayUnscaled(MotionPlayer animation, string clip, Action? complete, bool unscaled)
     {
         var (state, before) = (AnimatorUtil.Play(animation, clip), animation.IsUnscaled);
