@@ -14,7 +14,7 @@ internal static class Play
     public static bool Run(string script, PreviewOptions options, string folder)
     {
         Directory.CreateDirectory(folder);
-        using var game = new HeadlessGame(width: options.Width, height: options.Height, language: options.Language ?? "en", isDev: true).StartToLobby();
+        using var game = new HeadlessGame(options.Home, options.Width, options.Height, options.Language ?? "en", isDev: true, options.Values).StartToLobby();
         var lines = File.Exists(script) ? File.ReadAllLines(script) : script.Split(';');
         foreach (var line in lines.Select(static line => line.Trim()).Where(static line => line.Length > 0 && line[0] != '#'))
         {

@@ -32,6 +32,12 @@ internal sealed class PreviewOptions
                 case "--at":
                     Moments = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static moment => double.Parse(moment, CultureInfo.InvariantCulture))];
                     break;
+                case "--set" when value.Split('=', 2) is [var name, var chosen]:
+                    Values[name] = chosen;
+                    break;
+                case "--home":
+                    Home = value;
+                    break;
                 default:
                     Words.Add(args[i - 1]);
                     break;
@@ -48,6 +54,12 @@ internal sealed class PreviewOptions
     public string? Language { get; }
 
     public List<(string Controller, string Page)> Pages { get; } = [];
+
+    /// <summary>Settings of the game that is played, such as a feature's switch.</summary>
+    public Dictionary<string, string> Values { get; } = [];
+
+    /// <summary>Where the played game keeps its data; a folder "server" with a file "server.json" in it changes the server's rules.</summary>
+    public string? Home { get; }
 
     /// <summary>The transition that runs while the pictures are taken.</summary>
     public string? Transition { get; }

@@ -84,6 +84,13 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
         return string.Create(CultureInfo.InvariantCulture, $"{h:00}:{m:00}:{s:00}");
     }
 
+    /// <summary>"01:15"; whole hours are left out.</summary>
+    public static string FormatCountdown(long seconds)
+    {
+        var (m, s) = SplitMs(seconds % 3600);
+        return seconds < 0 ? "0" : string.Create(CultureInfo.InvariantCulture, $"{m:00}:{s:00}");
+    }
+
     public static string FormatDate(DateTime date) => date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture);
 
     public static string FormatCompactDate(DateTime date) => date.ToString("yyyyMMdd", CultureInfo.InvariantCulture);

@@ -19,6 +19,9 @@ public sealed class Payment
 
     internal bool IsAsked { get; set; }
 
+    /// <summary>False where whoever ordered shows the refusal himself.</summary>
+    internal bool TellsRefusal { get; set; } = true;
+
     /// <summary>Hears null, or why the server refuses. After a new start nobody is left to hear it.</summary>
     internal Action<string?>? Settled { get; set; }
 

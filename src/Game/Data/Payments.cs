@@ -119,7 +119,8 @@ public sealed class Payments : Singleton<Payments>
     private static void Refuse(Payment payment, string refusal)
     {
         LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, refusal);
-        CommonUtil.Instance.ShowTips(LangueText.GetText(refusal));
+        if (payment.TellsRefusal)
+            CommonUtil.Instance.ShowTips(LangueText.GetText(refusal));
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
     }
 }

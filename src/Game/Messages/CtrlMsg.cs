@@ -61,12 +61,12 @@ public static class CtrlMsg
     public static readonly Msg<string> RedeemResult = new(192001); // The text to show
     public static readonly Msg<string> RedeemRefreshHistory = new(192002); // The name of a data block
     public static readonly Msg RedeemGiftsReady = new(192003);
-    public static readonly Msg RedeemGift = new(192004);
-    public static readonly Msg RedeemCash = new(192005);
+    public static readonly Msg<GiftRedeemRequest> RedeemGift = new(192004);
+    public static readonly Msg<CashRedeemRequest> RedeemCash = new(192005);
     public static readonly Msg RedeemConvertCredits = new(192006);
     public static readonly Msg RedeemPayPalChanged = new(192007);
     public static readonly Msg RedeemOpened = new(192008);
-    public static readonly Msg RedeemSpecCoin = new(192009);
+    public static readonly Msg<SpecCoinRedeemRequest> RedeemSpecCoin = new(192009);
 
     public static readonly Msg PopupCheckIn = new(195001);
     public static readonly Msg PopupOffline = new(195002);

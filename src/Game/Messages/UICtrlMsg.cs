@@ -48,11 +48,11 @@ public static class UICtrlMsg
     public static readonly Msg GameLoadingClose = new(10038);
     public static readonly Msg ActivityOpen = new(10039);
     public static readonly Msg ActivityClose = new(10040);
-    public static readonly Msg RedeemOpen = new(10043);
+    public static readonly Msg<RedeemPage?> RedeemOpen = new(10043);
     public static readonly Msg RedeemClose = new(10044);
-    public static readonly Msg RedeemLoginOpen = new(10045);
+    public static readonly Msg<RedeemOffer> RedeemLoginOpen = new(10045);
     public static readonly Msg RedeemLoginClose = new(10046);
-    public static readonly Msg GiftWalletOpen = new(10047);
+    public static readonly Msg<GiftWalletKind> GiftWalletOpen = new(10047);
     public static readonly Msg GiftWalletClose = new(10048);
     public static readonly Msg LoadingOpen = new(10049);
     public static readonly Msg LoadingClose = new(10050);
@@ -68,7 +68,7 @@ public static class UICtrlMsg
     public static readonly Msg PayPalTrialClose = new(10060);
     public static readonly Msg PayPalTrialFriendsOpen = new(10061);
     public static readonly Msg PayPalTrialFriendsClose = new(10062);
-    public static readonly Msg GPCardCongratulationOpen = new(10063);
+    public static readonly Msg<GPCardRewardArgs?> GPCardCongratulationOpen = new(10063);
     public static readonly Msg GPCardCongratulationClose = new(10064);
     public static readonly Msg GPCardExchangeOpen = new(10065);
     public static readonly Msg GPCardExchangeClose = new(10066);
@@ -85,6 +85,7 @@ public static class UICtrlMsg
     public static readonly Msg CommonCongratulationClose = new(10142);
     public static readonly Msg ReconnectAllowedOpen = new(11001);
     public static readonly Msg ReconnectAllowedClose = new(11002);
+    public static readonly Msg PayPalTrialChanged = new(11003);
 
     public static readonly Msg MainOpen = new(70000);
     public static readonly Msg MainClose = new(70001);

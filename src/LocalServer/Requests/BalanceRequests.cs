@@ -60,9 +60,12 @@ internal static class BalanceRequests
     {
         var player = call.Player;
         Call.Require(data.credit > 0, call.Errors.WrongAmount);
-        Wallet.ChangeCredit(call, player, -data.credit, "credit2USD");
-        Wallet.ChangeUsd(call, player, data.credit / (decimal)call.Settings.GiftsCreditExchangeRate);
-        Wallet.Tell(call, player, "credit", "USD");
+        if (!call.IsRepeated(data.detail))
+        {
+            Wallet.ChangeCredit(call, player, -data.credit, "credit2USD");
+            Wallet.ChangeUsd(call, player, data.credit / (decimal)call.Settings.GiftsCreditExchangeRate);
+            Wallet.Tell(call, player, "credit", "USD");
+        }
         return new S2C_credit2USD_data { USD = (double)player.Usd };
     }
 

@@ -48,6 +48,8 @@ internal static class RedeemRequests
 
     private static object? OrderCash(Call call, C2S_redeem_cash_data data)
     {
+        if (call.IsRepeated(data.detail))
+            return null;
         var player = call.Player;
         Call.Require(data.amount is > 0 and <= 1e9, call.Errors.WrongAmount);
         var usd = (decimal)data.amount / (decimal)call.Conf.redeem_cash!.USD_rate;

@@ -27,6 +27,8 @@ internal static class TrialRequests
 
     private static S2C_paypaltrial_reduce_time_data ReduceTime(Call call, C2S_paypaltrial_reduce_time_data data)
     {
+        if (call.IsRepeated(data.detail))
+            return new S2C_paypaltrial_reduce_time_data { status = 0 };
         var player = call.Player;
         var rules = call.Conf.paypal_trial!;
         Call.Require(player.Today.TrialVideos < rules.ads_daily_limit, call.Errors.AlreadyClaimed);

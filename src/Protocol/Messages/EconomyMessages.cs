@@ -78,6 +78,7 @@ public sealed class C2S_credit2USD : C2SJsonProto<C2S_credit2USD_data>;
 public sealed class C2S_credit2USD_data
 {
     public int credit;
+    public string? detail;
 }
 
 public sealed class S2C_credit2USD : S2CJsonProto<S2C_credit2USD_data>;

@@ -24,6 +24,7 @@ public sealed class C2S_redeem_cash_data
     public bool USD;
     public string? country;
     public bool paypal_trial;
+    public string? detail;
 }
 
 public sealed class S2C_redeem_cash : S2CJsonProto<S2C_redeem_cash_data>;
@@ -161,7 +162,10 @@ public sealed class C2S_paypaltrial_reduce_time : C2SJsonProto<C2S_paypaltrial_r
     public C2S_paypaltrial_reduce_time() => data = new();
 }
 
-public sealed class C2S_paypaltrial_reduce_time_data;
+public sealed class C2S_paypaltrial_reduce_time_data
+{
+    public string? detail;
+}
 
 public sealed class S2C_paypaltrial_reduce_time : S2CJsonProto<S2C_paypaltrial_reduce_time_data>
 {

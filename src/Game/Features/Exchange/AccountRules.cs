@@ -18,5 +18,14 @@ public static class AccountRules
         : account.Length == 0 || repeated.Length == 0 ? "IS BLANK"
         : formFault ?? (account != repeated ? "NOT EQUAL" : null);
 
+    /// <summary>The same for an e-mail.</summary>
+    public static string? FindEmailFault(string email, string repeated) =>
+        FindFault(email, repeated, ExchangeEmail_CommonUI.IsEmail(email) || ExchangeEmail_CommonUI.IsEmail(repeated) ? null : "EMAIL NOT RIGHT") switch
+        {
+            "IS BLANK" => "EMAIL IS BLANK",
+            "NOT EQUAL" => "EMAIL NOT EQUAL",
+            var fault => fault,
+        };
+
     public static string GetExample() => Examples.GetValueOrDefault(ExchangeUtil.GetCardLocalVO().BuyManner, "");
 }

@@ -82,6 +82,9 @@ public sealed class DiamondCardData(GiftsData gift)
     public int credit = gift.credit;
     public double amount = gift.amount;
     public int expire = gift.expire;
+
+    public static IEnumerable<DiamondCardData> Of(List<DiamondTypeCardData> groups) =>
+        groups.SelectMany(static group => (group.gifts ?? []).Select(gift => new DiamondCardData(gift) { provider = group.provider }));
 }
 
 public enum CounterType_Common

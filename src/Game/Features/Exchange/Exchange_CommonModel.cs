@@ -60,7 +60,7 @@ public sealed class Exchange_CommonModel : BaseModel
     private void OnGiftList(S2C_gift_list answer)
     {
         if (string.IsNullOrEmpty(answer.err) && answer.data?.gift_list is { Count: > 0 } groups)
-            GiftCards = [.. groups.SelectMany(static group => (group.gifts ?? []).Select(gift => new DiamondCardData(gift) { provider = group.provider }))];
+            GiftCards = [.. DiamondCardData.Of(groups)];
     }
 
     private void ChooseAgain() => cardLocal = null;

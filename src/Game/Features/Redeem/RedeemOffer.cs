@@ -1,0 +1,48 @@
+namespace Quillmoor;
+
+/// <summary>What the player is about to redeem.</summary>
+public abstract record RedeemOffer
+{
+    protected static CommonUtil Account => CommonUtil.Instance;
+
+    protected static CtrlDispatcher Ctrls => CtrlDispatcher.Instance;
+
+    /// <summary>Why the player cannot have it, or null.</summary>
+    public abstract string? FindFault();
+
+    public abstract void Redeem(string email);
+}
+
+/// <summary>A gift card, paid with credits.</summary>
+public sealed record GiftOffer(DiamondCardData Card) : RedeemOffer
+{
+    public override string? FindFault() => PlayerDataMgr.Instance.Credit < Card.credit ? "NOT ENOUGH DIAMONDS" : null;
+
+    public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemGift, new GiftRedeemRequest(email, Card));
+}
+
+/// <summary>An amount out of the player's cash. That of the trial costs nothing.</summary>
+public sealed record AmountOffer(RedeemVO Card) : RedeemOffer
+{
+    public override string? FindFault() =>
+        Card.id != PayPalCardModel.TrialId && Account.GetLocalCash() < (int)(Account.GetUsdRate() * Card.amount) ? "NOT ENOUGH CASH" : null;
+
+    public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemCash, new CashRedeemRequest(email, Card));
+}
+
+/// <summary>The dollar that a wall full of friends opens.</summary>
+public sealed record SpecCoinOffer : RedeemOffer
+{
+    private const float LeastBalance = 1;
+
+    public override string? FindFault() =>
+        Account.GetInfo().SPEC_COIN_records?.PP is { switch_open: true } && Account.GetPPCoin() >= LeastBalance ? null : "NOT ENOUGH CASH";
+
+    public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemSpecCoin, new SpecCoinRedeemRequest(email, (float)Account.GetPPCoinLocalValue()));
+}
+
+public sealed record GiftRedeemRequest(string Email, DiamondCardData Card);
+
+public sealed record CashRedeemRequest(string Email, RedeemVO Card);
+
+public sealed record SpecCoinRedeemRequest(string Email, float Amount);

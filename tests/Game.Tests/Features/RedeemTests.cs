@@ -1,0 +1,154 @@
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Quillmoor.LocalServer;
+using Xunit;
+using static Quillmoor.C503_redeem;
+
+namespace Quillmoor.Tests;
+
+public sealed class RedeemTests
+{
+    private const string Email = "me@play.example";
+
+    private static CommonUtil Account => CommonUtil.Instance;
+
+    [Fact]
+    public void Credits_buy_gift_cards_and_become_cash_that_buys_cash_cards()
+    {
+        using var game = Start(20_000, "isOpenRedeem");
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
+        game.Advance(1);
+        var panel = game.Screen<RedeemUI>()!.Panel;
+        Assert.Equal((8, "GIFT WALLET"), (panel.Gifts.Cards.ItemCount, panel.Records.Title));
+        game.Click(panel.Gifts.Cards.GetRow(1)!);
+        game.Advance(0.5);
+        Assert.Equal("NOT ENOUGH DIAMONDS", Enter(game, Email, Email));
+        Close(game);
+
+        game.Click(panel.Gifts.Cards.GetRow(0)!);
+        game.Advance(0.5);
+        foreach (var (first, second, refusal) in new[]
+        {
+            ("", Email, "EMAIL IS BLANK"), ("me@play", "me@play", "EMAIL NOT RIGHT"), (Email, "ME@play.example", "EMAIL NOT EQUAL"), (Email, Email, null),
+        })
+            Assert.Equal(refusal, Enter(game, first, second));
+        Assert.StartsWith("Congratulations!You have successfully redeemed! The gift card", Form(game).Result.Text, StringComparison.Ordinal);
+        Close(game);
+        Assert.Equal(("Google play gift card $10", "10000"), (panel.Records.Title, panel.Gifts.Credit.Text));
+
+        game.Click(panel.CashTab);
+        for (var dollar = 0; dollar < 10; dollar++)
+        {
+            game.Click(panel.Cash.Convert);
+            game.Advance(0.5);
+        }
+        Assert.Equal(("0", "10.00"), (panel.Cash.Credit.Text, panel.Cash.Cash.Text));
+        game.Click(panel.CardTab);
+        game.Click(panel.Cards.Cards.GetRow(0)!);
+        game.Advance(0.5);
+        Assert.Null(Enter(game, Email, Email));
+        Close(game);
+        Assert.Equal((0, "cash redeem$10"), (Account.GetLocalCash(), panel.Records.Title));
+        game.Click(panel.Records);
+        game.Advance(1);
+        Assert.Equal("cash redeem$10", ((com_giftWalletIten)game.Screen<GiftWalletUI>()!.Panel.Records.GetRow(0)!).Description.Text);
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_connection_lost_on_the_way_books_a_card_once_or_not_at_all(int frames)
+    {
+        using var game = Start(20_000, "isOpenRedeem");
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
+        game.Advance(1);
+        game.Click(game.Screen<RedeemUI>()!.Panel.Gifts.Cards.GetRow(0)!);
+        game.Advance(0.5);
+        (Form(game).Email.Text, Form(game).EmailAgain.Text) = (Email, Email);
+        game.Click(Form(game).Confirm);
+        game.Advance(frames / 60.0);
+        game.SetServerReachable(false);
+        game.Advance(4);
+        Assert.Null(game.Screen<GameLoadingUI>());
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+        game.Advance(12);
+        Assert.Equal(("result", 10_000, 1), (Form(game).PagePage.SelectedPage, PlayerDataMgr.Instance.Credit, Account.GetInfo().gifts!.Count));
+    }
+
+    [Fact]
+    public void Time_and_friends_open_the_cash_trial_and_videos_take_time_off()
+    {
+        using var game = Start(0, "isOpenRedeem", "isOpenPayPalTrial");
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PayPalTrialOpen);
+        game.Advance(1);
+        var panel = game.Screen<PayPalTrialUI>()!.Panel;
+        Assert.Equal(("waiting", "30", false), (panel.StatePage.SelectedPage, panel.Minutes.Text, panel.Redeem.Enabled));
+        game.Click(panel.CutTime);
+        game.Advance(2);
+        Assert.Equal(("cooling", false), (panel.StatePage.SelectedPage, panel.CutTime.Enabled));
+        Assert.True(game.Host.AdvanceUntil(() => panel.StatePage.SelectedPage == "ready", 60));
+        game.Click(panel.Friends);
+        game.Advance(1);
+        Assert.Equal(5, game.Screen<PayPalTrialFriendsUI>()!.Panel.Friends.ItemCount);
+        game.Click(game.Screen<PayPalTrialFriendsUI>()!.Panel.Close);
+        game.Advance(1);
+
+        game.Click(panel.Redeem);
+        game.Advance(1);
+        var cards = game.Screen<RedeemUI>()!.Panel.Cards.Cards;
+        Assert.Equal(4, cards.ItemCount);
+        game.Click(cards.GetRow(0)!);
+        game.Advance(0.5);
+        Assert.Null(Enter(game, Email, Email));
+        Assert.Equal((3, 10), (cards.ItemCount, Account.GetInfo().redeem_cashes!.Single().amount));
+    }
+
+    [Fact]
+    public void Without_the_switches_nobody_answers()
+    {
+        using var game = Start(20_000);
+        var screens = UIMgr.Instance.OpenUIs.Count;
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemLoginOpen, new SpecCoinOffer());
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GiftWalletOpen, GiftWalletKind.diamondCard);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PayPalTrialOpen);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PPRedeemOpen);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GPCardExchangeOpen);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GPCardCongratulationOpen, null);
+        game.Advance(1);
+        Assert.Equal(screens, UIMgr.Instance.OpenUIs.Count);
+    }
+
+    /// <summary>The player has five friends from the start.</summary>
+    private static HeadlessGame Start(int credit, params string[] switches)
+    {
+        var settings = ServerSettings.Load();
+        settings.StartCredit = credit;
+        settings.Friends = [.. settings.Friends.Take(5).Select(static friend => friend with { FromDay = 1 })];
+        var trial = settings.Conf["paypal_trial"]!;
+        (trial["require_online_time"], trial["ads_cooling_time_threshold"]) = (0.51, 0);
+        return new HeadlessGame(values: switches.ToDictionary(static name => name, static _ => "true"), settings: settings).StartToBoard();
+    }
+
+    private static com_login Form(HeadlessGame game) => game.Screen<RedeemLoginUI>()!.Panel;
+
+    /// <summary>Types an e-mail twice and confirms it. Gives the refusal that the player reads.</summary>
+    private static string? Enter(HeadlessGame game, string first, string second)
+    {
+        (Form(game).Email.Text, Form(game).EmailAgain.Text) = (first, second);
+        game.Click(Form(game).Confirm);
+        game.Advance(1);
+        var refusal = game.Screen<TipsUI>()?.Panel.Content.Tip.Text;
+        game.Advance(3);
+        return refusal;
+    }
+
+    private static void Close(HeadlessGame game)
+    {
+        game.Click(Form(game).Close);
+        game.Advance(1);
+    }
+}
