@@ -135,8 +135,6 @@ public static class UIUtil
     public static bool IsTouchOnWrapped(SceneObject item) =>
         Stage.TouchTarget is not { } target || target is UIGraph holder && holder.NativeObject == item;
 
-    public static Vector2 WorldToUIPosition(SceneObject item) => CameraMgr.Instance.WorldToUIRoot(item.Position);
-
     /// <summary>How much larger a thing of a size becomes when it fills the stage's height.</summary>
     public static Vector3 GetWorldToUIScale(float size) => new(Stage.Height / size, Stage.Height / size, 1);
 
