@@ -131,7 +131,10 @@ public sealed class GameServer : IDisposable
         if (error is not SqliteException fault)
             return;
         DropBatch();
-        Keeper.TakeFailure(fault);
+        if (!Keeper.TakeFailure(fault))
+            return;
+        foreach (var player in online.Values.ToArray())
+            Run(player, SessionRequests.TellNotKept);
     }
 
     private void EndBatch()

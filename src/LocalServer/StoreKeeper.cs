@@ -34,14 +34,15 @@ internal sealed class StoreKeeper : IDisposable
 
     public bool IsDiskFull { get; private set; }
 
-    /// <summary>Goes on without the disk when it is the disk that fails. What was not committed is lost.</summary>
-    public void TakeFailure(SqliteException error)
+    /// <summary>Goes on without the disk when it is the disk that fails, and then answers true. What was not committed is lost.</summary>
+    public bool TakeFailure(SqliteException error)
     {
         if (home == null || !IsKept || error.SqliteErrorCode is not (SQLitePCL.raw.SQLITE_FULL or SQLitePCL.raw.SQLITE_IOERR or SQLitePCL.raw.SQLITE_READONLY))
-            return;
+            return false;
         var failing = Store;
         Store = GoToMemory(error);
         failing.Dispose();
+        return true;
     }
 
     /// <summary>Looks now and then whether the disk takes the data again.</summary>

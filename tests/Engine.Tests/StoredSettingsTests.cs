@@ -49,6 +49,31 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
+    public void A_file_that_did_not_take_its_place_yet_is_the_latest()
+    {
+        using (var host = TestHost.Create(home))
+            host.Run.Settings.SetInt("a", 1);
+        File.WriteAllText(Path.Combine(home, "settings.json.new"), """{"a":2}""");
+        using var again = TestHost.Create(home);
+        Assert.Equal(2, again.Run.Settings.GetInt("a"));
+    }
+
+    [Theory]
+    [InlineData("settings.json")]
+    [InlineData("settings.json.old")]
+    public void A_folder_in_the_place_of_a_file_is_set_aside(string name)
+    {
+        Directory.CreateDirectory(Path.Combine(home, name, "inside"));
+        foreach (var value in (int[])[1, 2])
+        {
+            using var host = TestHost.Create(home);
+            host.Run.Settings.SetInt("a", value);
+        }
+        Assert.Equal(["settings.json", "settings.json.old"], Directory.GetFiles(home).Select(Path.GetFileName).Order());
+        Assert.Equal([name + ".unreadable"], Directory.GetDirectories(home).Select(Path.GetFileName));
+    }
+
+    [Fact]
     public void A_folder_that_cannot_be_written_is_logged_and_tried_again()
     {
         using var host = TestHost.Create(Path.Combine(home, "folder"));

@@ -30,6 +30,11 @@ internal static class SessionRequests
         call.Player.Trial.valid_online_time = InfoBlocks.OnlineSeconds(call, call.Player);
     }
 
+    public static void TellNotKept(Call call) => TellNotKept(call, call.Uid);
+
+    private static void TellNotKept(Call call, string uid) =>
+        call.Tell("S2C_broadcast", Broadcast(call.Server.Keeper.IsDiskFull ? call.Errors.DiskFull : call.Errors.NotKept), to: uid);
+
     private static JsonObject Login(Call call, C2S_reg_login_data data)
     {
         if (call.Settings.LoginRefusal is { } refusal)
@@ -45,7 +50,7 @@ internal static class SessionRequests
         if (data.info?.lang is { Length: > 0 and <= 16 } lang)
             player.Lang = lang;
         if (!call.Server.Keeper.IsKept)
-            call.Tell("S2C_broadcast", Broadcast(call.Server.Keeper.IsDiskFull ? call.Errors.DiskFull : call.Errors.NotKept), to: player.Uid);
+            TellNotKept(call, player.Uid);
         else if (lastLogin == 0 && IsId(data.crypt_info?.uid))
             call.Tell("S2C_broadcast", Broadcast(call.Errors.UnknownPlayer), to: player.Uid);
         else if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)

@@ -27,7 +27,7 @@ public static class JsonUtil
     /// <summary>The compact text as the bytes that go over a connection.</summary>
     public static void Write(IBufferWriter<byte> target, object? value, Type type, bool indented = false)
     {
-        using var writer = new Utf8JsonWriter(target, new() { Encoder = Encoder, Indented = indented, SkipValidation = true });
+        using var writer = new Utf8JsonWriter(target, new() { Encoder = Encoder, Indented = indented, NewLine = "\n", SkipValidation = true });
         if (value == null)
             writer.WriteNullValue();
         else

@@ -55,12 +55,21 @@ public sealed class GameFlowTests : IDisposable
         var here = $"   at {typeof(GameFlowTests).FullName}.{nameof(A_debug_build_writes_its_log_and_reports_each_error_once_with_its_stack)}()";
         Assert.StartsWith($"ERROR: a fault of ***\n{here}", Assert.Single(seen));
         Assert.EndsWith("|->EndReportError", seen[0]);
-        var log = Assert.Single(Directory.GetFiles(LocalPaths.LogFolder, "Received_*.log"));
-        using var reader = new StreamReader(new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        var text = reader.ReadToEnd();
+        var text = ReadLog();
         Assert.Contains("[INFO] (Log): a line\n", text);
         Assert.Contains($"[ERROR] (Error): a fault of ***\n{here}", text);
         Assert.Contains("no report today", text);
+
+        GameMgr.Restart();
+        host.Advance(0.1);
+        Assert.StartsWith(text, ReadLog());
+
+        static string ReadLog()
+        {
+            var file = Directory.GetFiles(LocalPaths.LogFolder, "Received_*.log").Order().First();
+            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            return reader.ReadToEnd();
+        }
     }
 
     [Fact]
