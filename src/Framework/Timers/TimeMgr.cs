@@ -7,6 +7,8 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
     public const float HeartbeatInterval = 6;
 
     private const int DaySeconds = 86400;
+    private static readonly long FirstDay = DateTimeOffset.MinValue.AddDays(1).ToUnixTimeSeconds();
+    private static readonly long LastDay = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeSeconds();
 
     /// <summary>This machine's clock minus the server's, in seconds.</summary>
     public long TimeOffset { get; set; }
@@ -43,9 +45,9 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
 
     public int GetUtcOffsetHours() => Clock.Zone.GetUtcOffset(Clock.UtcNow).Hours;
 
-    /// <summary>The time in the player's zone.</summary>
+    /// <summary>The time in the player's zone. One beyond the calendar is its first or last day.</summary>
     public static DateTime TimestampToDateTime(long seconds) =>
-        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(seconds), Clock.Zone).DateTime;
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(seconds, FirstDay, LastDay)), Clock.Zone).DateTime;
 
     /// <summary>A time that a change of the clocks leaves out counts as well.</summary>
     public static double DateTimeToTimestamp(DateTime local)

@@ -3,20 +3,14 @@ using System.Text;
 namespace Quillmoor;
 
 /// <summary>The one connection to the game server: it connects, sends requests, matches answers and tells of every change.</summary>
-public sealed class WSNetMgr : BaseMgr<WSNetMgr>
+public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
 {
-    private readonly Dictionary<string, Type> requestTypes = [];
     private readonly Dictionary<string, Type> responseTypes = [];
-    private readonly HashSet<string> quietRequests = [];
     private readonly HashSet<string> quietResponses = [];
-    private readonly List<BaseS2CJsonProto> rpcResponses = [];
-    private readonly SortedDictionary<long, TaskCompletionSource<BaseS2CJsonProto>> pendingRpcs = [];
     private string[]? urls;
     private bool wssMode;
     private IndexedWSConnection? socket;
     private Action? onConnected;
-    private long idBase;
-    private long idCounter;
 
     /// <summary>Whether the traffic is written to the log.</summary>
     public static bool IsVerboseLog => Channel.Current.IsDebug();
@@ -37,8 +31,6 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
     public string CurrentUrl { get; private set; } = "";
 
     public NetStatus NetStatus { get; private set; }
-
-    public long PeekNextRequestId => idBase + idCounter + 1;
 
     public static bool IsWssUrl(string url) => url.Contains("wss://", StringComparison.Ordinal);
 
@@ -68,16 +60,9 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         AppDispatcher.Instance.Dispatch(AppMsg.NetStateChanged, status);
     }
 
-    public void RegisterRequestType(string name, Type type) => requestTypes.TryAdd(name, type);
-
     public void RegisterResponseType(string name, Type type) => responseTypes.TryAdd(name, type);
 
-    public void AddQuietRequest(string name) => quietRequests.Add(name);
-
     public void AddQuietResponse(string name) => quietResponses.Add(name);
-
-    /// <summary>The answers received so far to one numbered request.</summary>
-    public IReadOnlyList<BaseS2CJsonProto>? GetRpcResponses(long id) => rpcResponses.Count > 0 && rpcResponses[0].id == id ? rpcResponses : null;
 
     /// <summary>Starts an attempt; false when one runs already or there is no network.</summary>
     public bool Connect(Action? connected)
@@ -99,32 +84,6 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
         onConnected = connected;
         StartProxyConnection();
         return true;
-    }
-
-    /// <summary>Sends a request that needs no login.</summary>
-    public bool ImmediateSend(BaseC2SJsonProto request) =>
-        Send(request, "ImmediateSend", IsConnected && NetConfig.IsNetworkAvailable,
-            () => $"| Param: webSocket != null:{socket != null} isConnected:{IsConnected} NetConst.IsNetAvailable:{NetConfig.IsNetworkAvailable}");
-
-    /// <summary>Sends a request of a player who is logged in; false when it was dropped.</summary>
-    public bool Send(BaseC2SJsonProto request) => Send(request, "Send", IsOnline, static () => "");
-
-    /// <summary>Sends a numbered request and waits for its answer. It is cancelled when the answer can no longer come.</summary>
-    public Task<BaseS2CJsonProto> SendRpcTask(BaseC2SJsonProto request)
-    {
-        var answer = new TaskCompletionSource<BaseS2CJsonProto>();
-        request.id = PeekNextRequestId;
-        pendingRpcs[request.id] = answer;
-        if (Send(request, "SendRpcTask", IsOnline, static () => ""))
-        {
-            idCounter++;
-        }
-        else
-        {
-            pendingRpcs.Remove(request.id);
-            answer.TrySetCanceled();
-        }
-        return answer.Task;
     }
 
     public void Close()
@@ -304,66 +263,5 @@ public sealed class WSNetMgr : BaseMgr<WSNetMgr>
             ReceiveProtoMsg(Encoding.UTF8.GetString(json.Span));
         else
             LogUtil.LogError("[WSNetMgr]A frame was dropped: " + reason);
-    }
-
-    private bool Send(BaseC2SJsonProto request, string operation, bool canSend, Func<string> why)
-    {
-        var name = request.type ?? "";
-        var isLogged = IsVerboseLog && !quietRequests.Contains(name);
-        if (!canSend || socket == null)
-        {
-            if (isLogged)
-                LogUtil.LogObject($"[WSNetMgr]Can't {operation}: {name} {why()}", request);
-            return false;
-        }
-        if (!requestTypes.ContainsKey(name))
-        {
-            if (IsVerboseLog)
-                LogUtil.LogError($"[WSNetMgr]{operation}: {name} No Registered Message");
-            return false;
-        }
-        try
-        {
-            if (wssMode)
-                socket.Send(Encoding.UTF8.GetString(JsonEncryptUtil.ToTextFrame(request).Span));
-            else
-                socket.Send(JsonEncryptUtil.EncodeCipherFrame(request, AppIdentity.Instance.CipherKeys).ToArray());
-            if (isLogged)
-                LogUtil.LogObject($"[WSNetMgr]{operation}: {name}", request);
-            return true;
-        }
-        catch (Exception e)
-        {
-            if (IsVerboseLog)
-                LogUtil.LogError($"[WSNetMgr]{operation}: {name} Exception: {e}\nRawJson:{JsonUtil.ToJson(request, request.GetType())}");
-            return false;
-        }
-    }
-
-    private void NoteRpcResponse(BaseS2CJsonProto response)
-    {
-        if (rpcResponses.Count > 0 && rpcResponses[0].id != response.id)
-            rpcResponses.Clear();
-        rpcResponses.Add(response);
-    }
-
-    /// <summary>The server answers in order: what was asked before this answer's request gets none any more.</summary>
-    private void CompleteRpc(long id, BaseS2CJsonProto response)
-    {
-        if (pendingRpcs.Remove(id, out var answer))
-            answer.TrySetResult(response);
-        foreach (var older in pendingRpcs.Keys.TakeWhile(pending => pending <= id).ToArray())
-        {
-            pendingRpcs.Remove(older, out var lost);
-            lost!.TrySetCanceled();
-        }
-    }
-
-    private void CancelRpcs()
-    {
-        var lost = pendingRpcs.Values.ToArray();
-        pendingRpcs.Clear();
-        foreach (var answer in lost)
-            answer.TrySetCanceled();
     }
 }

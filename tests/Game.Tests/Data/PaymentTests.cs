@@ -16,6 +16,8 @@ public sealed class PaymentTests
         ["sign-in for cash"] = new(static () => Player.lastSign = 1, static _ => Sign(), static () => (Player.PPCoin, Player.lastSign), (0, 1), (1, 2)),
         ["prize of the wheel"] = new(
             static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
+        ["hidden card"] = new(
+            static () => { }, TurnCard, static () => (Player.diamond + Player.PPCoin > 0 ? 1 : 0, QMLocalDataCtrl.Instance.FetchedPassRewardLevel.Count), (0, 0), (1, 1)),
         ["tool for diamonds"] = new(
             static () => Player.diamond = QMAppCommonVOStatic.PropConsumeCredit, BuyHammer,
             static () => (Player.diamond / QMAppCommonVOStatic.PropConsumeCredit, QMLocalDataCtrl.Instance.PropCount[0]), (1, 1), (0, 2)),
@@ -103,6 +105,13 @@ public sealed class PaymentTests
     }
 
     private static void Sign() => ModuleMgr.Instance.GetModel<SignModel>().Sign();
+
+    private static void TurnCard(HeadlessGame game)
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, static () => { });
+        game.Advance(4);
+        game.Click(game.Screen<FlopCardUI>()!.Panel.Card1);
+    }
 
     private static void BuyHammer(HeadlessGame game)
     {

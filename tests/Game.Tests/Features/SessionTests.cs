@@ -187,9 +187,10 @@ public sealed class SessionTests : IDisposable
         var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
         StartAgain(weak);
         Player.diamond = 3;
+        RewardUtil.AddCash(5);
         game.Advance(21);
         StartAgain(weak, isReachable: false);
-        Assert.Equal((3, true), (Player.diamond, CommonUtil.Instance.IsGiftsOn()));
+        Assert.Equal((3, 5, true), (Player.diamond, Player.PPCoin, CommonUtil.Instance.IsGiftsOn()));
         Player.maxScore = 700;
         Assert.True(WeakNetworkCtrl.RequireOnline());
         game.Advance(21);

@@ -54,15 +54,19 @@ public sealed class InfoCtrl : BaseCtrl
     private static void MergeBlocks(S2C_info_data data)
     {
         var info = Info;
+        data.invite?.friends.Whole();
+        data.invite?.history.Whole();
+        data.SPEC_COIN_records?.PP?.friends.Whole();
+        data.SPEC_COIN_records?.PP?.pre_friends.Whole();
         info.invite = data.invite ?? info.invite;
         info.invite_wakeup = data.invite_wakeup ?? info.invite_wakeup;
-        info.gifts = data.gifts ?? info.gifts;
-        info.redeem_cashes = data.redeem_cashes ?? info.redeem_cashes;
+        info.gifts = data.gifts.Whole() ?? info.gifts;
+        info.redeem_cashes = data.redeem_cashes.Whole() ?? info.redeem_cashes;
         info.personal = data.personal ?? info.personal;
         info.SPEC_COINs = data.SPEC_COINs ?? info.SPEC_COINs;
         info.SPEC_COIN_records = data.SPEC_COIN_records ?? info.SPEC_COIN_records;
-        info.redeem_spec_coin_history = data.redeem_spec_coin_history ?? info.redeem_spec_coin_history;
-        if (data.rank_commision is not { } commissions)
+        info.redeem_spec_coin_history = data.redeem_spec_coin_history.Whole() ?? info.redeem_spec_coin_history;
+        if (data.rank_commision.Whole() is not { } commissions)
             return;
         info.rank_commision = commissions;
         CtrlDispatcher.Dispatch(CtrlMsg.CommissionListChanged, commissions);
@@ -76,8 +80,9 @@ public sealed class InfoCtrl : BaseCtrl
         var named = JsonUtil.ParseJsonObject(message.GetRawJson() ?? "{}")?["data"]?["basic"] as JsonObject ?? [];
         var basic = Info.basic ??= new Basic();
         basic.daily_check_in = from.daily_check_in ?? basic.daily_check_in;
+        from.REDEEM_INVITEs?.INVITE.Whole();
         basic.REDEEM_INVITEs = from.REDEEM_INVITEs ?? basic.REDEEM_INVITEs;
-        basic.IAP_items = from.IAP_items ?? basic.IAP_items;
+        basic.IAP_items = from.IAP_items.Whole() ?? basic.IAP_items;
         if (named.ContainsKey(nameof(Basic.USD)))
             basic.USD = from.USD;
         if (named.ContainsKey(nameof(Basic.IDP)))

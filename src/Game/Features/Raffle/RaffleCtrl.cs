@@ -129,6 +129,7 @@ public sealed class RaffleCtrl : BaseCtrl
     {
         if (!Take(answer))
             return;
+        answer.data?.history.Whole();
         Raffle.history = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleHistoryStored);
     }
