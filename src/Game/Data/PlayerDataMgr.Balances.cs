@@ -67,11 +67,10 @@ public sealed partial class PlayerDataMgr
     /// <summary>Asks for a change of credits; they change when the server answers.</summary>
     public bool AddCredit(int change, BaseVO row, string key, int times)
     {
-        var from = From(row, key);
-        if (!Ask(new C2S_update_credit { data = new() { change = change, times = times, from = from, conf_pos = ConfPos(row, key) } }))
+        if (!Ask(CreateCreditRequest(change, row, key, times)))
             return false;
         if (change < 0)
-            FbEvents.LogSpentCredits(CreditKind.Credit, from, change);
+            FbEvents.LogSpentCredits(CreditKind.Credit, From(row, key), change);
         return true;
     }
 
@@ -83,6 +82,9 @@ public sealed partial class PlayerDataMgr
     public bool AddSpecCoin(float change, BaseVO row, string key) => AddSpecCoin("PP", change, row, key);
 
     public bool AddAmazonCoin(float change, BaseVO row, string key) => AddSpecCoin("AWS", change, row, key);
+
+    public static C2S_update_credit CreateCreditRequest(int change, BaseVO row, string key, int times = 1) =>
+        new() { data = new() { change = change, times = times, from = From(row, key), conf_pos = ConfPos(row, key) } };
 
     public static C2S_update_spec_coin CreateCoinRequest(string type, float change, BaseVO row, string key) =>
         new() { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } };

@@ -129,7 +129,9 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     public bool ChangeCredit(int change, BaseVO row, string key, Action? callback = null)
     {
         var isEnough = change > 0 || GetCredit() >= -change;
-        if (isEnough)
+        if (change > 0)
+            Payments.Instance.Pay(Payments.Instance.Note(Payment.Of(PlayerDataMgr.CreateCreditRequest(change, row, key))));
+        else if (isEnough)
             Player.AddCredit(change, row, key, 1);
         else
             ShowTips("No Enough Diamonds!");

@@ -39,7 +39,6 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         }
         player.diamond -= QMAppCommonVOStatic.PropConsumeCredit;
         Grant();
-        player.Commit();
     }
 
     /// <summary>The tool is used at once.</summary>
@@ -54,6 +53,7 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         data.SavePropCount();
         UICtrlDispatcher.Dispatch(UICtrlMsg.RefreshScore, false);
         GameDispatcher.Dispatch(GameMsg.PropSelected, prop);
+        PlayerDataMgr.Instance.Commit();
     }
 }
 

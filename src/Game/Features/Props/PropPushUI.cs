@@ -56,6 +56,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         data.CurPropTimes[prop]--;
         data.SaveCurPropTimes();
         GameDispatcher.Dispatch(GameMsg.PropSelected, prop);
+        PlayerDataMgr.Instance.Commit();
         Answer(true);
         RequestClose();
         ChannelMgr.Instance.SendEvent(kind + "_ad_click");
