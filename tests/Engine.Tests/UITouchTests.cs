@@ -74,6 +74,23 @@ public sealed class UITouchTests
     }
 
     [Fact]
+    public void The_rest_of_a_double_click_does_not_reach_what_the_first_click_uncovered()
+    {
+        using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/><button use=\"P/row\"/></component>"), ("row", Row));
+        var main = ui.Show<UIComponent>();
+        var (below, above) = (main.GetChildAt(0), main.GetChildAt(1));
+        var clicks = 0;
+        below.OnClick(() => clicks++);
+        above.OnClick(above.Dispose);
+        ui.Host.Click(150, 25);
+        ui.Host.Click(150, 25, clicks: 2);
+        Assert.Equal(0, clicks);
+        ui.Host.Click(150, 25);
+        ui.Host.Click(150, 25, clicks: 2);
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
     public void A_hole_shows_what_lies_behind_and_lets_it_be_touched()
     {
         using var ui = new UIFixture(("main", "<component><button use=\"P/row\" at=\"0 100\"/><component use=\"P/dim\"/></component>"),

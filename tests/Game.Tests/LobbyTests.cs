@@ -39,6 +39,35 @@ public sealed class LobbyTests
         }
     }
 
+    [Theory]
+    [InlineData("click")]
+    [InlineData("double click")]
+    [InlineData("Escape")]
+    public void A_new_player_who_closes_what_opens_by_itself_lands_on_the_board(string way)
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        var seen = new List<string>();
+        Assert.True(game.Host.AdvanceUntil(() => BotPlayer.CanTap || CloseTopPopup(), 60));
+        Assert.Equal([nameof(SignUI), nameof(HelpUI), nameof(ExchangeCondition_oldUI)], seen);
+
+        bool CloseTopPopup()
+        {
+            if (UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui.UIInfo.HasMask) is not { Root: { } panel } popup)
+                return false;
+            seen.Add(popup.UIName);
+            game.Advance(1);
+            var close = panel.GetChild("close")!;
+            var at = close.LocalToRoot(close.Size / 2);
+            if (way == "Escape")
+                game.Host.Press(Key.Escape);
+            else
+                game.Host.Click(at.X, at.Y);
+            if (way == "double click")
+                game.Host.Click(at.X, at.Y, clicks: 2);
+            return false;
+        }
+    }
+
     [Fact]
     public void Losing_the_server_shows_the_way_back_and_the_next_login_closes_it()
     {

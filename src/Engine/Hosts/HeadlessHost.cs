@@ -65,13 +65,13 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         return test();
     }
 
-    /// <summary>Presses and releases at a point of the design, counted from the top left.</summary>
-    public void Click(float x, float y)
+    /// <summary>Presses and releases at a point of the design, counted from the top left; the how-manieth click of a quick row it is.</summary>
+    public void Click(float x, float y, int clicks = 1)
     {
         var screen = Run.Screen;
         var at = new Vector2(screen.Left + x * screen.Scale, screen.Top + y * screen.Scale);
         Run.Input.Add(new InputEvent(InputKind.PointerMove, at));
-        Run.Input.Add(new InputEvent(InputKind.PointerDown, at));
+        Run.Input.Add(new InputEvent(InputKind.PointerDown, at, Clicks: clicks));
         Advance(Frame * 2);
         Run.Input.Add(new InputEvent(InputKind.PointerUp, at));
         Advance(Frame);

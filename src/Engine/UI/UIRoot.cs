@@ -47,6 +47,9 @@ public sealed class UIRoot : UIComponent
         }
     }
 
+    /// <summary>A click on the middle of the object would reach it: it is shown, touchable and not covered.</summary>
+    public bool CanClick(UIObject item) => Run.Input.Enabled && HitTest(item.LocalToRoot(item.Size / 2)) == item;
+
     /// <summary>Plays a sound of the content once, as loud as the buttons.</summary>
     public void PlaySound(string path)
     {
@@ -83,6 +86,7 @@ public sealed class UIRoot : UIComponent
     internal void Update()
     {
         Run.Guard(static stage => stage.FitScreen(), this, Name);
+        touch.Update();
         for (var i = moving.Count - 1; i >= 0; i--)
         {
             var item = moving[i];

@@ -3,8 +3,11 @@ namespace Quillmoor.Engine;
 /// <summary>Follows the pointer: who was pressed, who listens to the rest of the touch, and what becomes a click.</summary>
 internal sealed class UITouch(UIRoot stage)
 {
+    private const double DoubleClickSeconds = 0.5;
     private readonly List<UIObject> captors = [];
     private UIObject? pressed;
+    private double pressedAt;
+    private Vector2 pointer;
     private bool isTaken;
     private CursorKind cursor;
 
@@ -15,9 +18,11 @@ internal sealed class UITouch(UIRoot stage)
     {
         var screen = stage.Run.Screen;
         var at = new Vector2(input.At.X - screen.Left, input.At.Y - screen.Top) / screen.Scale;
-        var hit = stage.HitTest(at);
+        var hit = stage.HitTest(pointer = at);
         switch (input.Kind)
         {
+            case InputKind.PointerDown when IsLeftover(hit, input):
+                return true;
             case InputKind.PointerDown:
                 Press(hit, at, input);
                 return hit != null;
@@ -54,9 +59,21 @@ internal sealed class UITouch(UIRoot stage)
         captors.RemoveAll(captor => captor != taker);
     }
 
+    /// <summary>The hand goes with the button that it was on, also when the pointer rests.</summary>
+    public void Update()
+    {
+        if (cursor != CursorKind.Arrow)
+            ShowCursor(stage.HitTest(pointer));
+    }
+
+    /// <summary>The rest of a double click belongs to what took the first click. What appears there meanwhile was not meant.</summary>
+    private bool IsLeftover(UIObject? hit, InputEvent input) =>
+        input.Clicks > 1 && Target != null && Target != hit && stage.Run.Clock.RealTime - pressedAt < DoubleClickSeconds;
+
     private void Press(UIObject? hit, Vector2 at, InputEvent input)
     {
         Target = pressed = hit;
+        pressedAt = stage.Run.Clock.RealTime;
         isTaken = false;
         captors.Clear();
         if (hit is not UITextInput)

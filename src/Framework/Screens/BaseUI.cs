@@ -39,6 +39,9 @@ public abstract class BaseUI : MessageUser
     /// <summary>Its turn among the queued screens has not come yet.</summary>
     public bool IsWaiting => UIMgr.IsInSequence(this);
 
+    /// <summary>What the Escape key presses while the screen is the top popup.</summary>
+    protected internal virtual UIButton? BackButton => (SubUIs.LastOrDefault()?.Panel ?? Root)?.GetChild("close") as UIButton;
+
     internal Tween? OpenTween { get; set; }
 
     internal Tween? CloseTween { get; set; }

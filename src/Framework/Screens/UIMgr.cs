@@ -96,6 +96,16 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
     }
 
+    /// <summary>Does what a click on the top popup's close button would do, also nothing. False when no popup is open.</summary>
+    public bool GoBack()
+    {
+        var popup = openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
+            .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
+        if (popup?.BackButton is { } button && Run.UI.CanClick(button))
+            button.FireClick();
+        return popup != null;
+    }
+
     public bool IsInSequence(BaseUI ui) => sequence.Exists(item => item.View == ui);
 
     public void RemoveUISequence(BaseUI ui) => sequence.RemoveAll(item => item.View == ui);
@@ -276,11 +286,14 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         });
     }
 
-    /// <summary>A screen that goes takes no more touches.</summary>
+    /// <summary>A screen that goes takes no more touches, but its mask still covers what lies below.</summary>
     private void PlayCloseAnim(BaseUI ui)
     {
         var panel = ui.Root!;
-        panel.Touchable = false;
+        ui.Mask?.ClearClicks();
+        foreach (var child in panel.Children)
+            child.Touchable = child == ui.Mask;
+        panel.Opaque = false;
         closingUIs.Add(ui);
         ui.CloseTween = ScaleTo(panel, UIAnimConfig.OpenAnimStartScale, Ease.BackIn).Then(() =>
         {

@@ -52,7 +52,7 @@ public sealed class PauseUI : BaseUI<com_pause>
     }
 }
 
-/// <summary>The Escape key opens the pause while the board can be played, and closes it.</summary>
+/// <summary>The Escape key closes the popup on top, and opens the pause while the board can be played.</summary>
 public sealed class PauseUICtrl() : ScreenCtrl<PauseUI>(UICtrlMsg.PauseOpen, UICtrlMsg.PauseClose)
 {
     protected override void AddListeners()
@@ -63,9 +63,7 @@ public sealed class PauseUICtrl() : ScreenCtrl<PauseUI>(UICtrlMsg.PauseOpen, UIC
 
     private void OnEscape()
     {
-        if (View is { IsClosed: false })
-            CloseUI();
-        else if (GamePlayWorld.Current is { IsAtRest: true } && CameraMgr.Instance.IsRaycastEnabled)
+        if (!UIMgr.Instance.GoBack() && GamePlayWorld.Current is { IsAtRest: true } && CameraMgr.Instance.IsRaycastEnabled)
             OpenUI();
     }
 }

@@ -7,6 +7,8 @@ public sealed class DialogUI : BaseUI<com_dialog>
 {
     private DialogRequest? question;
 
+    protected override UIButton BackButton => Panel.Cancel;
+
     protected override void OnConfig(UIInfo info)
     {
         info.SetPopup();
