@@ -3,7 +3,11 @@ using Quillmoor.Headless;
 namespace Quillmoor.Balance;
 
 /// <summary>The end of a level: when it came, and what the player had by then.</summary>
-internal sealed record Level(int Number, double Minute, int Score, int Target, double Cash, double Diamonds, bool IsLost);
+internal sealed record Level(int Number, double Minute, int Score, int Target, double Cash, double Diamonds, bool IsLost)
+{
+    public override string ToString() =>
+        $"{Minute,7:F1} min  level {Number,3}  {Score,7} of {Target,7}  USD {Cash,8:F2}  {Diamonds,8:F0}{(IsLost ? "  over" : "")}";
+}
 
 /// <summary>Plays one game in a given way for some minutes of its time.</summary>
 internal static class Player
@@ -30,7 +34,11 @@ internal static class Player
         GameDispatcher.Instance.AddPriorityListener(GameMsg.GoRestart, () => Note(isLost: true));
         var bot = new BotPlayer(game)
         {
-            TakesOffers = options.TakesOffers, Revivals = options.Revivals, TurnsCards = options.TurnsCards, Thinking = options.Thinking, Choose = GetWay(options.Way),
+            TakesOffers = options.TakesOffers,
+            Revivals = options.Revivals,
+            TurnsCards = options.TurnsCards,
+            Thinking = options.Thinking,
+            Choose = GetWay(options.Way),
         };
         bot.PlayUntil(() => Minute() >= options.Minutes || (options.IsOneRun && levels is [.., { IsLost: true }]));
         return levels;

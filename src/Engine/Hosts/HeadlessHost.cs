@@ -39,6 +39,9 @@ public sealed class HeadlessHost : IGameHost, IDisposable
     /// <summary>Web pages that the game asked to open.</summary>
     public List<string> OpenedAddresses { get; } = [];
 
+    /// <summary>What the device was let feel, kind by kind.</summary>
+    public List<HapticType?> Vibrations { get; } = [];
+
     /// <summary>All log lines so far.</summary>
     public List<LogEntry> Lines { get; } = [];
 
@@ -97,6 +100,8 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         OpenedAddresses.Add(address);
         return true;
     }
+
+    public void Vibrate(HapticType? kind) => Vibrations.Add(kind);
 
     public void WriteLog(LogEntry entry)
     {

@@ -37,6 +37,21 @@ public interface IGameHost
     bool OpenAddress(string address);
 
     void WriteLog(LogEntry entry);
+
+    /// <summary>Lets the device be felt, in a kind of its own or in its plain way. A desktop has nothing that moves.</summary>
+    void Vibrate(HapticType? kind) { }
+}
+
+public enum HapticType
+{
+    Selection = 0,
+    Success = 1,
+    Warning = 2,
+    Failure = 3,
+    LightImpact = 4,
+    MediumImpact = 5,
+    HeavyImpact = 6,
+    None = 7,
 }
 
 public enum CursorKind

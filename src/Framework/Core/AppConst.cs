@@ -68,7 +68,8 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public bool LocalConfig { get; set; }
 
-    public string JavaClassName { get; set; } = "";
+    /// <summary>The class of the phone's program whose object takes the channel's calls.</summary>
+    public string JavaClassName { get; set; } = "com.quillmoor.engine.PlayerActivity";
 
     public bool IsDebug { get; set; } = true;
 

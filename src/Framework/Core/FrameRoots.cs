@@ -14,6 +14,7 @@ public static class FrameRoots
     public const string MonoManager = "[MonoManager]";
     public const string Dispatcher = "[Dispatcher]";
     public const string Loader = "[Loader]";
+    public const string Singleton = "[Singleton]";
     public const string WorldSpace = "[WorldSpace]";
     public const string Camera = "[Camera]";
     public const string UI = "[UI]";

@@ -34,7 +34,12 @@ public partial class BaseChannel
 
     public bool IsVPN() => Ask("isVPN", "", true);
 
-    public virtual string? GetPackageName() => Ask("pg", "", Settings.PackageName);
+    /// <summary>A developer's package counts as the released one.</summary>
+    public string? GetPackageName()
+    {
+        var name = Ask("pg", "", Settings.PackageName);
+        return name?.EndsWith(".dev", StringComparison.Ordinal) == true ? AppIdentity.Instance.PackageName : name;
+    }
 
     public int GetVerCode() => Ask("ver_code", "", Settings.VersionCode);
 
@@ -46,9 +51,9 @@ public partial class BaseChannel
 
     public string? GetImsi() => Ask("imsi", "", "");
 
-    public string? GetAid() => Ask("aid", "", MakeAid());
+    public string? GetAid() => Ask("aid", "", MakeAid);
 
-    public string? GetUmid() => Ask("umid", "", MakeAid());
+    public string? GetUmid() => Ask("umid", "", MakeAid);
 
     public string? GetIdfa() => Ask("idfa", "", "");
 
@@ -120,7 +125,7 @@ public partial class BaseChannel
 
     public void Toast(string text) => Do("toast", "消息框:{0}", () => AppFacade.ShowTips(text), text);
 
-    public void OpenOwnStorePage() => OpenAppInGooglePlayByPg(GetPackageName() ?? "");
+    public virtual void OpenOwnStorePage() => OpenAppInGooglePlayByPg(GetPackageName() ?? "");
 
     public void OpenAppInGooglePlay() => Do("openAppInGooglePlay", "跳转商店App界面", static () => OpenAddress(StorePage));
 

@@ -35,6 +35,9 @@ public partial class BaseChannel : ISDKDefine, IChannel
         return langCode = cut > 0 ? langCode[..cut] : langCode;
     }
 
+    /// <summary>Calls the phone's own code by name; there is none on a desktop.</summary>
+    public virtual void CallVoidApi(string method, params object?[] args) { }
+
     protected virtual void SetChannelDefine() => Define = ChannelDefine.Base;
 
     protected virtual void InitNative() { }
@@ -47,11 +50,14 @@ public partial class BaseChannel : ISDKDefine, IChannel
     }
 
     /// <summary>Asks for something. A label that shows the answer has it behind the arguments.</summary>
-    protected virtual T Ask<T>(string method, string label, T answer, params object?[] args)
+    protected virtual T? Ask<T>(string method, string label, Func<T> answer, params object?[] args)
     {
-        Log(label, [.. args, answer]);
-        return answer;
+        var given = answer();
+        Log(label, [.. args, given]);
+        return given;
     }
+
+    private T? Ask<T>(string method, string label, T answer, params object?[] args) => Ask(method, label, () => answer, args);
 
     protected void Log(string label, object?[] args)
     {

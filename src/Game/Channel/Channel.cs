@@ -15,7 +15,7 @@ public static class Channel
     public static void Init(BaseChannel? channel)
     {
         LogUtil.Log("[Channel]Init");
-        State.Channel = channel ?? new BaseChannel();
+        State.Channel = channel ?? new AndroidChannel();
         GameRun.Current.SetSingle<IChannel>(State.Channel);
         State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
         var isDebug = State.Channel.IsDebug();

@@ -9,7 +9,7 @@ public static class CoreSDK
     public static void Init(BaseCoreSDK? coreSDK)
     {
         LogUtil.Log("[CoreSDK]Init");
-        GameRun.Current.SetSingle(coreSDK ??= new BaseCoreSDK());
+        GameRun.Current.SetSingle(coreSDK ??= new AndroidCoreSDK());
         coreSDK.Init(FrameRoots.Create(FrameRoots.CoreSDK));
     }
 

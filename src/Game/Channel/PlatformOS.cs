@@ -20,6 +20,16 @@ public sealed class WindowPlatformOS : BasePlatformOS
     public override PlatformOSType GetPlatformOSType() => PlatformOSType.Window;
 }
 
+public sealed class AndroidPlatformOS : BasePlatformOS
+{
+    public override PlatformOSType GetPlatformOSType() => PlatformOSType.Android;
+}
+
+public sealed class iOSPlatformOS : BasePlatformOS
+{
+    public override PlatformOSType GetPlatformOSType() => PlatformOSType.iOS;
+}
+
 /// <summary>Marks the object that the platform would call back.</summary>
 public sealed class PlatformOSCallBackApi : Component;
 
@@ -32,7 +42,7 @@ public static class PlatformOS
     {
         LogUtil.Log("[PlatformOS]Init");
         FrameRoots.Create(FrameRoots.PlatformOS).Add<PlatformOSCallBackApi>();
-        GameRun.Current.SetSingle(platform ?? new WindowPlatformOS());
+        GameRun.Current.SetSingle(platform ?? new AndroidPlatformOS());
     }
 
     public static void Dispose() => GameRun.Current.SetSingle<BasePlatformOS>(null);

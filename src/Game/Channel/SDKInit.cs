@@ -1,6 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Starts the platform, the channel and the core SDK that the build lists. Of several of a kind the last one counts.</summary>
+/// <summary>
+/// Starts the platform, the channel and the core SDK that the build lists. Of several of a kind the last one counts; a kind that is not
+/// listed is the one for Android.
+/// </summary>
 public static class SDKInit
 {
     public static void Init()

@@ -1,18 +1,6 @@
 namespace Quillmoor;
 
-public enum HapticType
-{
-    Selection = 0,
-    Success = 1,
-    Warning = 2,
-    Failure = 3,
-    LightImpact = 4,
-    MediumImpact = 5,
-    HeavyImpact = 6,
-    None = 7,
-}
-
-/// <summary>The player's switch before every vibration. A desktop has nothing that vibrates, so its requests end here.</summary>
+/// <summary>The player's switch before every vibration.</summary>
 public static class VibrateUtil
 {
     public static bool IsOpenVibration => GameRun.Current.Single<Switch>().IsOn;
@@ -35,11 +23,33 @@ public static class VibrateUtil
             Channel.Current.VibrateCancel();
     }
 
-    public static void DefaultVibrate() { }
+    public static void DefaultVibrate() => Ask(null);
 
-    public static void HandheldVibrate() { }
+    public static void HandheldVibrate() => Ask(null);
 
-    public static void Haptic(HapticType type) { }
+    public static void Haptic(HapticType type) => Ask(type);
+
+    public static void HapticSelection() => Haptic(HapticType.Selection);
+
+    public static void HapticSuccess() => Haptic(HapticType.Success);
+
+    public static void HapticWarning() => Haptic(HapticType.Warning);
+
+    public static void HapticFailure() => Haptic(HapticType.Failure);
+
+    public static void HapticLightImpact() => Haptic(HapticType.LightImpact);
+
+    public static void HapticMediumImpact() => Haptic(HapticType.MediumImpact);
+
+    public static void HapticHeavyImpact() => Haptic(HapticType.HeavyImpact);
+
+    public static void HapticNone() => Haptic(HapticType.None);
+
+    private static void Ask(HapticType? kind)
+    {
+        if (IsOpenVibration)
+            GameRun.Current.Host.Vibrate(kind);
+    }
 
     private sealed class Switch
     {

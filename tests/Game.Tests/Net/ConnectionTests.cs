@@ -19,7 +19,7 @@ public sealed class ConnectionTests : IDisposable
         host = TestGame.CreateRun(network: network);
         AppConst.Instance.IsDebug = true;
         AppIdentity.Instance.ServerAddresses = ["ws://a", "ws://b", "ws://c"];
-        Channel.Init(null);
+        Channel.Init(new BaseChannel());
         LogUtil.EnableLog(true, JsonUtil.ToRawJson);
         foreach (var (name, type) in ProtoRegistry.Requests)
             Net.RegisterRequestType(name, type);

@@ -1,0 +1,27 @@
+namespace Quillmoor;
+
+/// <summary>Reports by way of the channel's object in the phone's program.</summary>
+public sealed class AndroidCoreSDK : BaseCoreSDK
+{
+    protected override string Tag => "[AndroidCoreSDK]";
+
+    public void CallVoidStaticApi(string method, params object?[] args)
+    {
+        try
+        {
+            Channel.Current.CallVoidApi(method, args);
+        }
+        catch (Exception fault)
+        {
+            LogUtil.LogError($"{Tag}CallVoidStaticApi Exception: {fault.Message}");
+        }
+    }
+
+    protected override void SetChannelDefine() => Define = ChannelDefine.Android;
+
+    protected override void Report(string method, string label, params object?[] args)
+    {
+        CallVoidStaticApi(method, args);
+        base.Report(method, label, args);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Quillmoor;
+
+/// <summary>Reports to the functions of an iPhone's program.</summary>
+public sealed class iOSCoreSDK : BaseCoreSDK
+{
+    protected override string Tag => "[iOSCoreSDK]";
+
+    protected override void SetChannelDefine() => Define = ChannelDefine.iOS;
+
+    protected override void Report(string method, string label, params object?[] args)
+    {
+        iOSCoreSDKApi.Call(method, args);
+        base.Report(method, label, args);
+    }
+}
+
+/// <summary>The functions that an iPhone's program offers to the core SDK.</summary>
+public static class iOSCoreSDKApi
+{
+    public static object? Call(string method, params object?[] args) =>
+        (INativeLayer.Current ?? throw new NotImplementedException(method)).Call(nameof(iOSCoreSDKApi), method, args);
+}
