@@ -13,14 +13,6 @@ public sealed class NoDisplayException(string message) : Exception(message);
 /// <summary>A game in a window of the desktop.</summary>
 public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 {
-    /// <summary>Until the real frame of the window is known.</summary>
-    private const int TitleBar = 40;
-
-    private const int BackgroundFrameRate = 10;
-
-    /// <summary>Looking for sound devices takes a moment, so the first picture comes before.</summary>
-    private const int FrameOfSound = 2;
-
     /// <summary>How long Windows lets a program save after it was told to end.</summary>
     private static readonly TimeSpan TimeToSave = TimeSpan.FromSeconds(5);
 
@@ -34,9 +26,6 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private readonly ManualResetEventSlim ended = new();
     private readonly List<IDisposable> companions = [];
     private volatile bool isEnding;
-    private double lastFrame;
-    private bool isInFrame;
-    private bool isMinimised;
 
     /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
     public WindowHost(RunOptions options, string title, SKSizeI? size = null)
@@ -52,10 +41,10 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
-        canvas = WindowCanvas.Open(title, size ?? LargestSize(), options.Values.GetValueOrDefault("canvas")) ?? throw new NoDisplayException(SDL_GetError() ?? "");
+        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), options.Values.GetValueOrDefault("canvas")) ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
         if (size == null)
-            FitFrame();
+            WindowFit.Fit(window);
         ReadSize();
         GameRun.OfForeignThreads = Run = new GameRun(this, options);
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
@@ -140,41 +129,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms, drawn by {canvas.Driver}");
     }
 
-    /// <summary>Runs the game until it quits.</summary>
-    public void Loop()
-    {
-        Run.UI.Packages.ReadAhead();
-        using var held = new HeldWindow(RunHeldFrame);
-        lastFrame = Seconds;
-        while (!Run.IsQuitting)
-        {
-            WaitUntil(NextFrame);
-            RunNextFrame();
-            if (Run.Clock.Frame == FrameOfSound)
-                Run.Audio.Open();
-        }
-    }
-
     /// <summary>Ends this after the game, and before the system hears that the program is done.</summary>
     public void EndWith(IDisposable companion) => companions.Add(companion);
-
-    /// <summary>One turn of the game, and a new picture when something changed.</summary>
-    public void RunFrame(double delta)
-    {
-        isInFrame = true;
-        try
-        {
-            Run.Step(delta);
-            if (Run.NeedsDraw && !isMinimised)
-                Draw();
-        }
-        catch (Exception e)
-        {
-            // The next frame may well succeed, and a player loses more by an end than by a fault.
-            Run.Log.Exception(e, nameof(WindowHost));
-        }
-        isInFrame = false;
-    }
 
     public void SetTextInput(bool on, SKRect area)
     {
@@ -226,103 +182,6 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
-
-    private double NextFrame => lastFrame + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000));
-
-    private void RunNextFrame()
-    {
-        var delta = Seconds - lastFrame;
-        lastFrame += delta;
-        RunFrame(delta);
-    }
-
-    private void RunHeldFrame()
-    {
-        if (isInFrame || !Run.MainThread.IsHere || Run.IsQuitting || Seconds < NextFrame)
-            return;
-        ReadSize();
-        Run.Invalidate();
-        RunNextFrame();
-    }
-
-    private static SKSizeI LargestSize()
-    {
-        SDL_Rect free;
-        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? LargestSize(free.w, free.h - TitleBar) : new SKSizeI(Screen.DesignWidth, Screen.DesignHeight);
-    }
-
-    private static SKSizeI LargestSize(int width, int height)
-    {
-        height = Math.Min(height, width * Screen.DesignHeight / Screen.DesignWidth);
-        return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
-    }
-
-    /// <summary>Puts the window with its frame into what the desktop's own bars leave free.</summary>
-    private void FitFrame()
-    {
-        SDL_Rect free;
-        int top, left, bottom, right;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free) || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || top == 0)
-            return;
-        var (width, height) = (free.w - left - right, free.h - top - bottom);
-        var size = LargestSize(width, height);
-        SDL_SetWindowSize(window, size.Width, size.Height);
-        SDL_SetWindowPosition(window, free.x + left + (width - size.Width) / 2, free.y + top + (height - size.Height) / 2);
-        SDL_SyncWindow(window);
-    }
-
-    /// <summary>Takes the window's events until the next frame is due; the thread sleeps in between.</summary>
-    private void WaitUntil(double due)
-    {
-        SDL_Event e;
-        while (SDL_PollEvent(&e))
-            Take(e);
-        for (var left = due - Seconds; left > 0 && !Run.IsQuitting; left = due - Seconds)
-        {
-            if (left < 0.001)
-                SDL_DelayPrecise((ulong)(left * 1e9));
-            else if (SDL_WaitEventTimeout(&e, (int)(left * 1000)))
-                Take(e);
-        }
-        input.FlushMove();
-    }
-
-    private void Take(in SDL_Event e)
-    {
-        switch (e.Type)
-        {
-            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                Run.Quit();
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                Run.Invalidate();
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
-                input.Density = SDL_GetWindowPixelDensity(window);
-                ReadSize();
-                Run.Invalidate();
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                Run.Scene.SendFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                Minimise(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
-                break;
-            default:
-                input.Take(e);
-                break;
-        }
-    }
-
-    private void Minimise(bool minimised)
-    {
-        if (isMinimised == minimised)
-            return;
-        isMinimised = minimised;
-        Run.Audio.IsPaused = minimised;
-        Run.Scene.SendPause(minimised);
-        Run.Invalidate();
-    }
 
     private void ReadSize()
     {

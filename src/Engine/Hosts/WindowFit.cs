@@ -1,0 +1,40 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Quillmoor.Engine;
+
+/// <summary>Makes a window as large as the desktop's own bars leave room for.</summary>
+internal static unsafe class WindowFit
+{
+    /// <summary>Until the real frame of the window is known.</summary>
+    private const int TitleBar = 40;
+
+    public static SKSizeI Largest()
+    {
+        SDL_Rect free;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)
+            ? Largest(free.w, free.h - TitleBar)
+            : new SKSizeI(Screen.DesignWidth, Screen.DesignHeight);
+    }
+
+    private static SKSizeI Largest(int width, int height)
+    {
+        height = Math.Min(height, width * Screen.DesignHeight / Screen.DesignWidth);
+        return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
+    }
+
+    /// <summary>Puts the window with its frame into what the desktop's own bars leave free.</summary>
+    public static void Fit(SDL_Window* window)
+    {
+        SDL_Rect free;
+        int top, left, bottom, right;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free)
+            || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || top == 0)
+            return;
+        var (width, height) = (free.w - left - right, free.h - top - bottom);
+        var size = Largest(width, height);
+        SDL_SetWindowSize(window, size.Width, size.Height);
+        SDL_SetWindowPosition(window, free.x + left + (width - size.Width) / 2, free.y + top + (height - size.Height) / 2);
+        SDL_SyncWindow(window);
+    }
+}
