@@ -17,6 +17,7 @@ public sealed class StoreTests : IDisposable
         Restart();
         Assert.Equal(2, PrefsUtil.ReadInt("off"));
         Assert.Equal([false, false, true], new[] { "off", "zero", "lost" }.Select(static key => PrefsUtil.ReadBool(key, true)));
+        Assert.Equal((0, null), (PrefsUtil.ReadObject<int>("absent"), PrefsUtil.ReadObject<string>("absent")));
     }
 
     [Fact]

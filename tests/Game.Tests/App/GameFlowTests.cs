@@ -50,6 +50,7 @@ public sealed class GameFlowTests : IDisposable
             throw new IOException("no report today");
         });
         LogUtil.Log("a line");
+        LogUtil.LogObject("what no JSON holds", new SceneObject("loop"));
         LogUtil.LogError("a fault of me@play.example");
         host.Advance(0.1);
         var here = $"   at {typeof(GameFlowTests).FullName}.{nameof(A_debug_build_writes_its_log_and_reports_each_error_once_with_its_stack)}()";
@@ -58,6 +59,7 @@ public sealed class GameFlowTests : IDisposable
         var text = ReadLog();
         Assert.Contains("[INFO] (Log): a line\n", text);
         Assert.Contains($"[ERROR] (Error): a fault of ***\n{here}", text);
+        Assert.Contains("[INFO] (Log): what no JSON holds\n", text);
         Assert.Contains("no report today", text);
 
         GameMgr.Restart();
