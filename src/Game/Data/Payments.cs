@@ -15,6 +15,9 @@ public sealed class Payments : Singleton<Payments>
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
+    /// <summary>It waits for its balance or for the server's answer.</summary>
+    public bool IsOpen(string name) => open.Exists(payment => payment.name == name);
+
     /// <summary>Keeps a win together with all that has changed in the player's record, such as its claim. It may still have to fly to its balance.</summary>
     public Payment Note(Payment won)
     {

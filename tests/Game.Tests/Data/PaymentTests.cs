@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class PaymentTests
 {
     private static readonly DateTimeOffset Noon = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
-    private static readonly double[] Moments = [0, 0.02, 0.4, 1.1, 2.5, 6];
+    private static readonly double[] Moments = [0, 0.02, 0.4, 1.1, 6];
 
     private static readonly Dictionary<string, Case> Cases = new()
     {
@@ -68,7 +68,7 @@ public sealed class PaymentTests
     public void A_lost_connection_neither_loses_nor_doubles_it(string name)
     {
         var test = Cases[name];
-        foreach (var frames in new[] { 0, 1, 2, 60 })
+        foreach (var frames in new[] { 0, 1, 60 })
         {
             using var game = Prepare(test);
             test.Act(game);

@@ -99,7 +99,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     /// <summary>Nothing is ordered without the server. Once it is asked, its answer counts, even if the connection has to come back for it.</summary>
     private static void Order(BaseC2SJsonProto request, ExchangeData_Common data)
     {
-        if (WeakNetworkCtrl.RequireOnline())
+        if (!Payments.Instance.IsOpen(data.name) && WeakNetworkCtrl.RequireOnline())
         {
             CommonUtil.Instance.ShowTips(LangueText.GetText("Failed"));
             End(data, isDone: false);
