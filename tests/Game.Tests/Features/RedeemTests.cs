@@ -1,6 +1,7 @@
 using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
 using Xunit;
 using static Quillmoor.C503_redeem;
 
@@ -104,6 +105,61 @@ public sealed class RedeemTests
         game.Advance(0.5);
         Assert.Null(Enter(game, Email, Email));
         Assert.Equal((3, 10), (cards.ItemCount, Account.GetInfo().redeem_cashes!.Single().amount));
+    }
+
+    [Fact]
+    public void Five_friends_open_a_redemption_of_a_dollar()
+    {
+        using var game = Start(0, "isOpenRedeem", "isOpenPPRedeem");
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PPRedeemOpen);
+        game.Advance(1);
+        var board = game.Screen<PPRedeemUI>()!.Panel.Friends;
+        Assert.Equal("closed", board.StatePage.SelectedPage);
+        RewardUtil.AddCash(2.5f);
+        game.Advance(1);
+        Assert.Equal(("open", "$2.5", true), (board.StatePage.SelectedPage, board.Balance.Text, board.Redeem.Enabled));
+        game.Click(board.Redeem);
+        game.Advance(1);
+        Assert.Null(Enter(game, Email, Email));
+        Assert.Equal(("$1.5", false, 1), (board.Balance.Text, board.Redeem.Enabled, PlayerDataMgr.Instance.specCoinRedeemTimes));
+        Close(game);
+        game.Click(board.Records);
+        game.Advance(1);
+        Assert.Equal("paypal redeem$1", ((com_giftWalletIten)game.Screen<GiftWalletUI>()!.Panel.Records.GetRow(0)!).Description.Text);
+    }
+
+    [Theory]
+    [InlineData(25, 4, "20 0 0")]
+    [InlineData(3, 2, "3 2 15")]
+    public void The_wall_has_twenty_places(int friends, int coming, string places)
+    {
+        var slots = PPRedeemUI.GetSlots(new() { friends = Make(friends), pre_friends = Make(coming) });
+        Assert.Equal(places, string.Join(' ', new[] { SpecCoinRedeenItemType.friend, SpecCoinRedeenItemType.preFriend, SpecCoinRedeenItemType.robot }
+            .Select(type => slots.Count(slot => slot.type == type))));
+
+        static List<FriendItem> Make(int count) => [.. Enumerable.Range(0, count).Select(static _ => new FriendItem())];
+    }
+
+    [Fact]
+    public void A_video_brings_a_store_card_until_the_ladder_or_the_day_ends()
+    {
+        using var game = Start(0, "isOpenGPCard");
+        var player = PlayerDataMgr.Instance;
+        foreach (var (args, total) in new[] { (null, "$ 0.50"), (new GPCardRewardArgs { Value = 3 }, "$ 3.50"), (null, "$ 4.50") })
+        {
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GPCardCongratulationOpen, args);
+            game.Advance(1);
+            game.Click(game.Screen<GPCardCongratulationUI>()!.Panel.Watch);
+            game.Advance(4);
+            Assert.Equal((null, total), (game.Screen<GPCardCongratulationUI>(), CommonUtil.Instance.GetGPCardText()));
+        }
+        Assert.Equal((3, 3), (player.googlePlayCardID, player.todayGooglePlayCardRewardCount));
+        player.todayGooglePlayCardRewardCount = AppCommonVOStatic.gpCardRewardDailyMaxCount;
+        Assert.False(GPCardExchangeModel.CanAddGooglePlayCard());
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.NewLoginDay);
+        Assert.True(GPCardExchangeModel.CanAddGooglePlayCard());
+        player.googlePlayCardID = GPCardVOModel.Instance.GetCount();
+        Assert.False(GPCardExchangeModel.CanAddGooglePlayCard());
     }
 
     [Fact]

@@ -126,7 +126,18 @@ public sealed class PPRedeemUICtrl() : ScreenCtrl<PPRedeemUI>(UICtrlMsg.PPRedeem
         CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, RequestInfo);
     }
 
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_redeem_spec_coin>(static _ => RequestInfo());
+    protected override void AddServerListeners()
+    {
+        WSNetDispatcher.Instance.AddListener<S2C_redeem_spec_coin>(static _ => RequestInfo());
+        WSNetDispatcher.Instance.AddListener<S2C_update_spec_coin>(OnCash);
+    }
+
+    /// <summary>The first dollar opens the wall.</summary>
+    private static void OnCash(S2C_update_spec_coin answer)
+    {
+        if (answer.data is { switch_open: true } && Model<InfoModel>().info.SPEC_COIN_records?.PP is not { switch_open: true })
+            RequestInfo();
+    }
 
     private static void RequestInfo() =>
         WSNetMgr.Instance.Send(new C2S_info { data = new() { fields = [C2S_info.SPEC_COINs, C2S_info.SPEC_COIN_records] } });

@@ -36,6 +36,7 @@ internal sealed class PayPalCardItem : BaseItem<com_payPal, RedeemVO>
     {
         var account = CommonUtil.Instance;
         var value = (account.GetUsdRate() * card.amount).ToString("F2", CultureInfo.InvariantCulture);
+        view.KindPage.SelectedIndex = card.id == PayPalCardModel.TrialId ? 1 : 0;
         view.Offer.SetText(LangueText.GetText(Offer).Replace("{0}", account.GetCurrency() + value));
     }
 

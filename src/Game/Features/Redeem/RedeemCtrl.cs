@@ -92,7 +92,7 @@ public sealed class RedeemCtrl : BaseCtrl
         {
             data = new() { amount = wish.Amount, redeem_email = wish.Email, mobile = Mobile, type = "PP", country = Account.GetCountry() },
         },
-        C2S_info.redeem_cashes, CashDone);
+        C2S_info.redeem_cashes, CashDone, static () => PlayerDataMgr.Instance.specCoinRedeemTimes++);
 
     private void ConvertCredits() => Order(new C2S_credit2USD { data = new() { credit = (int)Account.GetExchangeCreditCost() } }, static refusal =>
     {
@@ -100,8 +100,10 @@ public sealed class RedeemCtrl : BaseCtrl
             Account.ShowTips(LangueText.GetText(refusal));
     });
 
-    private void Redeem(BaseC2SJsonProto request, string block, string success) => Order(request, refusal =>
+    private void Redeem(BaseC2SJsonProto request, string block, string success, Action? succeeded = null) => Order(request, refusal =>
     {
+        if (refusal == null)
+            succeeded?.Invoke();
         CtrlDispatcher.Dispatch(CtrlMsg.RedeemResult, LangueText.GetText(refusal ?? success));
         refresh?.Remove();
         refresh = TimerUtil.GetTimer().AddRepeatTimer(RefreshCount, RefreshInterval, _ => RequestHistory(block));

@@ -77,4 +77,17 @@ public sealed class RedeemLoginUICtrl() : ScreenCtrl<RedeemLoginUI, RedeemOffer>
 
     /// <summary>Nothing can be redeemed before something is chosen.</summary>
     protected override bool CanOpen => Param != null;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.RedeemResult, TellResult);
+    }
+
+    /// <summary>The player may have closed the form before the server answered.</summary>
+    private void TellResult(string text)
+    {
+        if (View == null)
+            CommonUtil.Instance.ShowTips(text);
+    }
 }
