@@ -56,10 +56,9 @@ internal static class Previews
     {
         var folder = Directory.CreateDirectory(options.Words[1]).FullName;
         var sheet = new ContactSheet(folder);
-        var packages = host.Run.Resources.List("UI/").Where(static file => file.EndsWith("/package.xml", StringComparison.Ordinal));
-        foreach (var package in packages.Order().ToArray())
+        var packages = host.Run.Resources.List("UI/").Where(static file => file.Name == "package").Select(static file => file.Path.Split('/')[1]);
+        foreach (var name in packages.Order(StringComparer.Ordinal).ToArray())
         {
-            var name = package.Split('/')[1];
             foreach (var component in host.Run.UI.Packages.Add(name)?.Components.ToArray() ?? [])
             {
                 using var picture = Draw(host, name, component, options);

@@ -70,10 +70,10 @@ public sealed class AudioClip
         throw new FormatException("there is no sound in it");
     }
 
-    /// <summary>Opens an Ogg Vorbis file and decodes it in the background.</summary>
-    internal static AudioClip ReadVorbis(string name, string file)
+    /// <summary>Opens an Ogg Vorbis file and decodes it in the background, where the file is closed.</summary>
+    internal static AudioClip ReadVorbis(string name, Stream file)
     {
-        var reader = new VorbisReader(file);
+        var reader = new VorbisReader(file, closeOnDispose: true);
         if (reader.TotalSamples == 0)
         {
             reader.Dispose();

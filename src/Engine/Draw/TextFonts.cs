@@ -4,6 +4,7 @@ namespace Quillmoor.Engine;
 public sealed class TextFonts(GameRun run)
 {
     public const string Default = "Roboto-Bold";
+    private const string Folder = "DynamicFont/";
     private readonly Dictionary<string, TextFont> known = [];
     private readonly Dictionary<string, string> aliases = [];
     private readonly Dictionary<int, TextFont?> others = [];
@@ -40,10 +41,9 @@ public sealed class TextFonts(GameRun run)
         var source = aliases.GetValueOrDefault(name, name);
         if (!known.TryGetValue(source, out font))
         {
-            var file = run.Resources.Find("DynamicFont/" + source, ".ttf", ".otf") ?? Path.Combine(AppContext.BaseDirectory, "fonts", source + ".ttf");
-            if (!File.Exists(file) || SKTypeface.FromFile(file) is not { } typeface)
+            font = run.Resources.Load<TextFont>(Folder + source) ?? FromProgram(source);
+            if (font == null)
                 return null;
-            font = new TextFont(source, typeface);
         }
         return known[name] = known[source] = font;
     }
@@ -63,7 +63,12 @@ public sealed class TextFonts(GameRun run)
         return font;
     }
 
-    private TextFont? Shipped(int character) => run.Resources.List("DynamicFont/").Order(StringComparer.Ordinal)
-        .Select(file => Load(Path.GetFileNameWithoutExtension(file)))
+    private static TextFont? FromProgram(string name) =>
+        Path.Combine(AppContext.BaseDirectory, "fonts", name + ".ttf") is var file && File.Exists(file) && SKTypeface.FromFile(file) is { } typeface
+            ? new TextFont(name, typeface)
+            : null;
+
+    private TextFont? Shipped(int character) => run.Resources.List(Folder).Select(static file => file.Name).Order(StringComparer.Ordinal)
+        .Select(Load)
         .FirstOrDefault(font => font?.Has(character) == true);
 }

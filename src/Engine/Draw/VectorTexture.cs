@@ -36,9 +36,9 @@ internal sealed class VectorTexture : Texture
     }
 
     /// <summary>Reads a recorded drawing.</summary>
-    public static VectorTexture? Read(GameRun run, string name, string file) =>
-        SKPicture.Deserialize(SKData.Create(file)) is { CullRect: { Width: > 0, Height: > 0 } } picture
-            ? new VectorTexture(run, picture) { Name = name }
+    public static VectorTexture? Read(GameRun run, ResourceFile file) =>
+        SKPicture.Deserialize(file.ReadData()) is { CullRect: { Width: > 0, Height: > 0 } } picture
+            ? new VectorTexture(run, picture) { Name = file.Path }
             : null;
 
     public override void Dispose()

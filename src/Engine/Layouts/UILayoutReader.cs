@@ -3,7 +3,7 @@ using System.Xml.Linq;
 namespace Quillmoor.Engine;
 
 /// <summary>Reads one layout file into what components are made from.</summary>
-internal sealed class UILayoutReader(UIPackages packages, UIPackage package, string file)
+internal sealed class UILayoutReader(UIPackages packages, UIPackage package, ResourceFile file)
 {
     private static readonly string[] Placing = ["name", "at", "size", "pin", "stretch", "when", "use", "item", "of"];
     private readonly UITheme theme = packages.Theme;
@@ -11,11 +11,10 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
 
     public UILayout Read()
     {
-        var root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        var root = file.ReadXml();
         return At(root, () =>
         {
-            var name = Path.GetFileNameWithoutExtension(file);
-            layout = new UILayout(package, name, Text(root, "item") ?? name) { Size = UIValues.Pair(Text(root, "size") ?? "720 1280") };
+            layout = new UILayout(package, file.Name, Text(root, "item") ?? file.Name) { Size = UIValues.Pair(Text(root, "size") ?? "720 1280") };
             ReadRoot(root);
             foreach (var child in root.Elements("controller"))
                 At(child, () => ReadController(child));
@@ -202,6 +201,6 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, str
     private T At<T>(XElement entry, Func<T> read)
     {
         packages.Reading = $"{file}({((System.Xml.IXmlLineInfo)entry).LineNumber}): ";
-        return UIFormatException.At(entry, file, read);
+        return UIFormatException.At(entry, file.Place, read);
     }
 }

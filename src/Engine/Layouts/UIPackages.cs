@@ -15,7 +15,7 @@ public sealed class UIPackages : IMoving
     private readonly Dictionary<string, string> pictures = [];
     private readonly Dictionary<string, Texture?> textures = [];
     private readonly HashSet<string> reported = [];
-    private Queue<string>? ahead;
+    private Queue<ResourceFile>? ahead;
     private Dictionary<string, string> strings = [];
 
     internal UIPackages(GameRun run, TextFonts fonts)
@@ -87,7 +87,7 @@ public sealed class UIPackages : IMoving
     /// <summary>Reads the layouts of all packages bit by bit, so that no screen has to wait for its own.</summary>
     public void ReadAhead()
     {
-        ahead ??= new Queue<string>(run.Resources.List(Folder).Where(static file => file.EndsWith("/package.xml", StringComparison.Ordinal)));
+        ahead ??= new Queue<ResourceFile>(run.Resources.List(Folder).Where(static file => file.Name == "package"));
         run.UI.Move(this);
     }
 
@@ -95,9 +95,9 @@ public sealed class UIPackages : IMoving
     {
         for (var end = run.Clock.RealTime + ReadAheadTime; run.Clock.RealTime < end && ahead!.TryDequeue(out var file);)
         {
-            var name = file.Split('/')[1];
+            var name = file.Path.Split('/')[1];
             if (!packages.ContainsKey(name) && !unused.ContainsKey(name))
-                unused[name] = Read(name, Path.Combine(run.Resources.Folder, file));
+                unused[name] = Read(name, file);
         }
         return ahead!.Count > 0;
     }
@@ -220,12 +220,12 @@ public sealed class UIPackages : IMoving
         return (create ?? creators[^1])();
     }
 
-    private UIPackage Read(string name, string file)
+    private UIPackage Read(string name, ResourceFile file)
     {
         var package = new UIPackage(name, "");
         try
         {
-            var root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+            var root = file.ReadXml();
             package = new UIPackage(name, root.Attribute("id")?.Value ?? "");
             foreach (var picture in root.Elements("picture"))
                 package.AddPicture(picture.Attribute("name")!.Value, picture.Attribute("item")?.Value, picture.Attribute("src")!.Value);
@@ -234,8 +234,8 @@ public sealed class UIPackages : IMoving
         {
             run.Log.Error($"[UI]{file} cannot be read: {e.Message}");
         }
-        var files = Directory.EnumerateFiles(Path.GetDirectoryName(file)!, "*.xml").Order(StringComparer.Ordinal);
-        foreach (var layout in files.Where(static path => Path.GetFileName(path) != "package.xml"))
+        var files = run.Resources.List($"{Folder}{name}/").Where(layout => layout.EndsWith(".xml") && layout.Path != file.Path);
+        foreach (var layout in files.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
         {
             try
             {
@@ -255,7 +255,7 @@ public sealed class UIPackages : IMoving
         var file = run.Resources.Find(Folder + "theme", ".xml");
         try
         {
-            return new UITheme(file ?? "theme.xml", file == null ? null : XDocument.Load(file, LoadOptions.SetLineInfo).Root, fonts, Report);
+            return new UITheme(file?.Place ?? "theme.xml", file?.ReadXml(), fonts, Report);
         }
         catch (Exception e) when (e is System.Xml.XmlException or IOException or UnauthorizedAccessException)
         {

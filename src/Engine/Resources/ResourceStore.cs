@@ -17,12 +17,16 @@ public sealed class LoadRequest<T> : IPending where T : class
     public T? Asset { get; internal set; }
 }
 
-/// <summary>Files of the content folder by path without ending: "Sprite/Block/star_1".</summary>
+/// <summary>The content by path without ending: "Sprite/Block/star_1". Open bundles are asked before the content folder.</summary>
 public sealed class ResourceStore : IDisposable
 {
+    private static readonly string[] PictureEndings = [".skp", ".png", ".jpg", ".webp"];
+
     private readonly GameRun run;
-    private readonly Dictionary<Type, Func<string, object?>> readers = [];
-    private readonly Dictionary<string, List<string>> files = new(StringComparer.Ordinal);
+    private readonly Dictionary<Type, (string[] Endings, Func<ResourceFile, object?> Read)> readers = [];
+    private readonly ResourceIndex own = new();
+    private readonly ResourceIndex bundled = new();
+    private readonly HashSet<ResourceBundle> bundles = [];
 
     internal ResourceStore(GameRun run, string folder)
     {
@@ -35,59 +39,49 @@ public sealed class ResourceStore : IDisposable
         else
         {
             foreach (var file in Directory.EnumerateFiles(Folder, "*", new EnumerationOptions { RecurseSubdirectories = true }))
-            {
-                var path = Path.GetRelativePath(Folder, file).Replace('\\', '/');
-                var key = Path.ChangeExtension(path, null);
-                if (!files.TryGetValue(key, out var same))
-                    files[key] = same = [];
-                same.Add(path);
-            }
+                own.Add(new ResourceFile(Path.GetRelativePath(Folder, file).Replace('\\', '/'), file));
         }
-        Register(path => Find(path, ".json", ".txt", ".bytes", ".xml", ".csv") is { } file ? new TextAsset(path, File.ReadAllBytes(file)) : null);
-        Register(ReadTexture);
-        Register(ReadTemplate);
-        Register(ReadSound);
+        Register(static file => new TextAsset(file.Path, file.ReadBytes()), ".json", ".txt", ".bytes", ".xml", ".csv");
+        Register(ReadTexture, PictureEndings);
+        Register(ReadTemplate, [".xml", .. PictureEndings]);
+        Register(static file => file.EndsWith(".wav") ? AudioClip.ReadWave(file.Path, file.ReadBytes()) : AudioClip.ReadVorbis(file.Path, file.Open()), ".wav", ".ogg");
+        Register(static file => SKTypeface.FromData(file.ReadData()) is { } typeface ? new TextFont(file.Name, typeface) : null, ".ttf", ".otf");
     }
 
     public string Folder { get; }
 
-    /// <summary>Says how assets of a kind are read. A reader gives null when there is none at the path; what it throws is logged.</summary>
-    public void Register<T>(Func<string, T?> read) where T : class => readers[typeof(T)] = read;
+    /// <summary>Says how assets of a kind are read, and the endings of their files in the order in which they count. What a reader throws is logged.</summary>
+    public void Register<T>(Func<ResourceFile, T?> read, params string[] endings) where T : class => readers[typeof(T)] = (endings, read);
 
-    /// <summary>The file of a path with one of the endings, or null.</summary>
-    public string? Find(string path, params string[] endings)
+    /// <summary>Takes the assets of a bundle in place of those that have the same path.</summary>
+    public void Add(ResourceBundle bundle)
     {
-        if (!files.TryGetValue(path, out var same))
-            return null;
-        foreach (var ending in endings)
-        {
-            if (same.Find(file => file.EndsWith(ending, StringComparison.OrdinalIgnoreCase)) is { } found)
-                return Path.Combine(Folder, found);
-        }
-        return null;
+        if (!bundles.Add(bundle))
+            return;
+        foreach (var file in bundle.Files)
+            bundled.Add(file);
     }
 
-    /// <summary>Files below a folder of the content, as paths with their endings.</summary>
-    public IEnumerable<string> List(string folder) =>
-        files.Values.SelectMany(static same => same).Where(file => file.StartsWith(folder, StringComparison.Ordinal));
+    public void Remove(ResourceBundle bundle)
+    {
+        if (!bundles.Remove(bundle))
+            return;
+        foreach (var file in bundle.Files)
+            bundled.Remove(file);
+    }
+
+    /// <summary>The file of a path with one of the endings, or null.</summary>
+    public ResourceFile? Find(string path, params ReadOnlySpan<string> endings) => bundled.Find(path, endings) ?? own.Find(path, endings);
+
+    /// <summary>All files below a folder of the content.</summary>
+    public IEnumerable<ResourceFile> List(string folder) => bundled.All.Concat(own.All)
+        .Where(file => file.Path.StartsWith(folder, StringComparison.Ordinal))
+        .DistinctBy(static file => (file.Path, file.Ending));
 
     /// <summary>Loads at once. Nothing is kept here; the game's caches decide how long an asset lives.</summary>
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
-    public object? Load(Type type, string path)
-    {
-        if (!readers.TryGetValue(type, out var read))
-            return null;
-        try
-        {
-            return read(path);
-        }
-        catch (Exception e)
-        {
-            run.Log.Error($"[Resources]{path} cannot be read: {e.Message}");
-            return null;
-        }
-    }
+    public object? Load(Type type, string path) => Find(path, EndingsOf(type)) is { } file ? Read(type, file) : null;
 
     /// <summary>Loads at the start of the next frame.</summary>
     public LoadRequest<T> LoadLater<T>(string path) where T : class
@@ -103,30 +97,29 @@ public sealed class ResourceStore : IDisposable
 
     public void Dispose() => readers.Clear();
 
-    private Template? ReadTemplate(string path)
-    {
-        var name = path[(path.LastIndexOf('/') + 1)..];
-        if (Find(path, ".xml") is { } file)
-            return new TemplateFile(name, file, this);
-        return Load<Texture>(path) is { } picture ? new PictureTemplate(name, picture) : null;
-    }
+    internal string[] EndingsOf(Type type) => readers.TryGetValue(type, out var reader) ? reader.Endings : [];
 
-    private AudioClip? ReadSound(string path)
+    internal object? Read(Type type, ResourceFile file)
     {
-        if (Find(path, ".wav") is { } wave)
-            return AudioClip.ReadWave(path, File.ReadAllBytes(wave));
-        return Find(path, ".ogg") is { } music ? AudioClip.ReadVorbis(path, music) : null;
-    }
-
-    private Texture? ReadTexture(string path)
-    {
-        Texture? picture;
-        if (Find(path, ".skp") is { } drawing)
-            picture = VectorTexture.Read(run, path, drawing);
-        else if (Find(path, ".png", ".jpg", ".webp") is { } image)
-            picture = ImageTexture.Decode(path, File.ReadAllBytes(image));
-        else
+        try
+        {
+            return readers[type].Read(file);
+        }
+        catch (Exception e)
+        {
+            run.Log.Error($"[Resources]{file.Path} cannot be read: {e.Message}");
             return null;
-        return picture ?? throw new FormatException("there is no picture in it");
+        }
     }
+
+    private Template? ReadTemplate(ResourceFile file)
+    {
+        if (file.EndsWith(".xml"))
+            return new TemplateFile(file, this);
+        return ReadTexture(file) is { } picture ? new PictureTemplate(file.Name, picture) : null;
+    }
+
+    private Texture ReadTexture(ResourceFile file) =>
+        (file.EndsWith(".skp") ? (Texture?)VectorTexture.Read(run, file) : ImageTexture.Decode(file.Path, file.ReadBytes()))
+        ?? throw new FormatException("there is no picture in it");
 }

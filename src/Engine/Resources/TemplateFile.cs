@@ -11,10 +11,10 @@ internal sealed class TemplateFile : Template
     private readonly Part root;
     private Texture? firstSprite;
 
-    public TemplateFile(string name, string file, ResourceStore store) : base(name)
+    public TemplateFile(ResourceFile file, ResourceStore store) : base(file.Name)
     {
-        (this.file, this.store) = (file, store);
-        root = Read(XDocument.Load(file, LoadOptions.SetLineInfo).Root!);
+        (this.file, this.store) = (file.Place, store);
+        root = Read(file.ReadXml());
     }
 
     public override Texture? Sprite => firstSprite;

@@ -13,7 +13,6 @@ public sealed class UIRoot : UIComponent
         Opaque = false;
         touch = new UITouch(this);
         Fonts = new TextFonts(run);
-        run.Resources.Register(path => path.StartsWith("DynamicFont/", StringComparison.Ordinal) ? Fonts.Load(path["DynamicFont/".Length..]) : null);
         Packages = new UIPackages(run, Fonts);
         FitScreen();
     }

@@ -13,7 +13,7 @@ public record DataAsset(string Name)
         Add(static name => new AnimatorController(name), ".xml");
 
         void Add<T>(Func<string, T> make, params string[] endings) where T : DataAsset =>
-            store.Register(path => store.Find(path, endings) == null ? null : make(path));
+            store.Register(file => make(file.Path), endings);
     }
 }
 

@@ -3,6 +3,8 @@ namespace Quillmoor;
 /// <summary>Reads assets from the game's content. It keeps nothing; the caches are those of <see cref="ResMgr"/>.</summary>
 public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoads
 {
+    private const string FontFolder = "DynamicFont/";
+
     protected override string GroupName => FrameRoots.Loader;
 
     protected override void OnCreated() => DataAsset.AddReaders(Run.Resources);
@@ -39,6 +41,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
             LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
                 (object?)store.Load<Template>(path) ?? (object?)store.Load<TextAsset>(path) ?? store.Load<AudioClip>(path),
             LoadKind.Generic => store.Load(type, path),
+            LoadKind.Font when path.StartsWith(FontFolder, StringComparison.Ordinal) => Run.UI.Fonts.Load(path[FontFolder.Length..]),
             _ => store.Load(AssetTypes.Of(kind), path),
         };
     }
