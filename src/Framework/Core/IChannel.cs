@@ -11,6 +11,9 @@ public interface IChannel
     /// <summary>The language without its region: "pt" of "pt-BR".</summary>
     string? GetLangCode();
 
+    /// <summary>Whom the build is for: players get a release.</summary>
+    AppBuildType GetBuildType();
+
     string? EncryptedString(string name, string text, string key);
 
     string? DecryptedString(string name, string text, string key);

@@ -15,6 +15,7 @@ internal static class ManagerTable
         () => TimeMgr.Instance,
         () => DispatcherMgr.Instance,
         () => GameMgr.Instance,
+        () => GMMgr.Instance,
         () => PermanentAssetMgr.Instance,
         () => LoadPipelineMgr.Instance,
         () => ResMgr.Instance,

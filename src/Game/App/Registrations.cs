@@ -8,6 +8,7 @@ internal static class Registrations
         RegisterScenes,
         RegisterMessages,
         ModuleTable.Register,
+        RegisterCommands,
         UIBindings.BindAllPackages,
         RegisterFonts,
         static () => UIMgr.Instance.RegisterCommonPackages("A000_common", "A001_common_newMakeup", "A001_commonModule", "font_wordart"),
@@ -23,6 +24,13 @@ internal static class Registrations
     {
         foreach (var scene in new BaseScene[] { new GameScene(), new LobbyScene(), new MainScene() })
             SceneMgr.Instance.RegisterScene(scene);
+    }
+
+    private static void RegisterCommands()
+    {
+        GMMgr.Instance.RegisterHolder(GMMgr.FrameGroup, typeof(GM_Frame));
+        GMMgr.Instance.RegisterHolder(GMMgr.LogicGroup, typeof(GM_Logic));
+        GMMgr.Instance.RegisterHolder(GMMgr.GameGroup, typeof(GM_Game));
     }
 
     private static void RegisterFonts()

@@ -1,0 +1,75 @@
+using System.Reflection;
+
+namespace Quillmoor;
+
+/// <summary>Developers' commands by key. A build for players has none.</summary>
+public sealed class GMMgr : BaseMgr<GMMgr>
+{
+    public const string FrameGroup = "ProjectApp.GM.GM_Frame";
+    public const string LogicGroup = "ProjectApp.GM.GM_Logic";
+    public const string GameGroup = "ProjectApp.GM.GM_Game";
+
+    private readonly Dictionary<string, Type> holders = [];
+    private readonly OrderedDictionary<string, GMCommandAttribute> commands = [];
+    private readonly Dictionary<string, Func<string[], object?>> methods = [];
+
+    /// <summary>Names the class whose methods are the commands of a group. It counts from <see cref="Init"/> on.</summary>
+    public void RegisterHolder(string group, Type holder) => holders[group] = holder;
+
+    public override void Init()
+    {
+        base.Init();
+        if (IChannel.Current.GetBuildType() == AppBuildType.Release)
+            return;
+        foreach (var group in new[] { FrameGroup, LogicGroup, GameGroup })
+        {
+            if (holders.TryGetValue(group, out var holder))
+                RegisterCommands(group, holder);
+            else
+                LogUtil.LogWarningFormat("[GMMgr]找不到此命令类型: {0}", group);
+        }
+    }
+
+    public IReadOnlyDictionary<string, GMCommandAttribute> GetAllCommands() => commands;
+
+    public List<GMCommandAttribute> GetCommandsByGroup(string group) => [.. commands.Values.Where(command => command.Group == group)];
+
+    /// <summary>Runs a command with its values, each a text of its own.</summary>
+    public object? ExecuteCommand(string key, string[] values)
+    {
+        if (!commands.TryGetValue(key, out var command))
+        {
+            LogUtil.LogErrorFormat("[GMMgr]找不到该命令: {0}", key);
+            return null;
+        }
+        return methods[key](command.ParamNum == 0 ? [string.Join(' ', values)] : values);
+    }
+
+    /// <summary>Runs a command with the values of a line.</summary>
+    public object? ExecuteCommand(string key, string line) => ExecuteCommand(key, Split(line));
+
+    /// <summary>Runs the command with which the line begins. Its first value is that key itself.</summary>
+    public object? ExecuteCommand(string line) => ExecuteCommand(line.Split(' ')[0], line);
+
+    private static string[] Split(string line) => [.. line.Split(' ').Where(static word => !string.IsNullOrWhiteSpace(word))];
+
+    private void RegisterCommands(string group, Type holder)
+    {
+        foreach (var method in holder.GetMethods(BindingFlags.Public | BindingFlags.Static))
+        {
+            if (method.GetCustomAttribute<GMCommandAttribute>() is not { } command)
+                continue;
+            command.Group = group;
+            commands.Add(command.CmdKey, command);
+            methods.Add(command.CmdKey, GetCall(method));
+        }
+    }
+
+    private static Func<string[], object?> GetCall(MethodInfo method)
+    {
+        if (method.GetParameters().Length > 0)
+            return method.CreateDelegate<Func<string[], object?>>();
+        var call = method.CreateDelegate<Func<object?>>();
+        return _ => call();
+    }
+}

@@ -1,0 +1,74 @@
+namespace Quillmoor;
+
+/// <summary>Commands that change the player's record.</summary>
+public static class GM_Logic
+{
+    private const int MoreCash = 500;
+    private const int MoreDiamonds = 5000;
+    private const int QuarterDay = 21600;
+    private const int AlmostDay = 86390;
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
+
+    [GMCommand("Videos on/off", "Switches the videos of the test network on or off", "videos")]
+    public static string SwitchAdverts()
+    {
+        Player.adState = !Player.adState;
+        return Player.adState ? "Videos are on" : "Videos are off";
+    }
+
+    [GMCommand("Cash +500", "Asks the server for 500 of the cash that buys cards", "cash")]
+    public static string AddCash()
+    {
+        var source = CommonFuncVOModel.Instance.GetVOByStaticKey(nameof(CommonFuncVOStatic.verifyCommon))!;
+        Player.AddSpecCoin(MoreCash, source, nameof(StaticVO.staticValue));
+        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+        return "Asked for 500";
+    }
+
+    [GMCommand("Diamonds +5000", "Gives 5000 diamonds", "diamonds")]
+    public static string AddDiamonds() => $"{Player.diamond += MoreDiamonds} diamonds";
+
+    [GMCommand("Videos seen +1", "Counts one more video as seen", "video")]
+    public static string AddVideo() => AddVideos(1);
+
+    [GMCommand("Videos seen +10", "Counts ten more videos as seen", "tenvideos")]
+    public static string AddTenVideos() => AddVideos(10);
+
+    [GMCommand("Time back", "Moves the first card's start six hours back and the diamond tree's by a day", "timeback")]
+    public static string MoveTimeBack()
+    {
+        Player.beginTime_old -= QuarterDay;
+        Player.diamondTreeTime = Math.Max(0, Player.diamondTreeTime - AlmostDay);
+        return "Six hours, and a day for the tree";
+    }
+
+    [GMCommand("First card ends", "Leaves the first card ten seconds", "oldcard")]
+    public static string EndOldCard()
+    {
+        Player.beginTime_old = ExchangeUtil.GetNowSeconds() - AlmostDay;
+        return "Ten seconds are left";
+    }
+
+    /// <summary>The store would report a purchase in the same way.</summary>
+    [GMCommand("Buy", "Buys what a row of the IAP table sells. Value: the row's id, else the first one", "buy", 1)]
+    public static string Buy(string[] values)
+    {
+        var wanted = values.FirstOrDefault(static value => value != "buy");
+        var goods = wanted == null ? IAPVOModel.Instance.GetFirstVO() : IAPVOModel.Instance.GetVO(ConvertUtil.ToInt(wanted));
+        if (goods == null)
+            return "The IAP table has no row " + wanted;
+        var order = Guid.NewGuid().ToString("N");
+        var purchase = new { orderId = order, productId = goods.debug_productId, purchaseToken = order };
+        Channel.Current.CallBack.Receive("onBillingIapPurchased",
+            JsonUtil.ToJson(new IapPurchaseData { purchaseData = JsonUtil.ToJson(purchase), packageName = AppConst.Instance.PackageName }));
+        return $"{goods.text1}: order {order}";
+    }
+
+    private static string AddVideos(int count)
+    {
+        Player.watchAdCount += count;
+        Player.FlushAll();
+        return $"{Player.watchAdCount} videos seen";
+    }
+}

@@ -1,0 +1,50 @@
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class CommandTests
+{
+    [Fact]
+    public void Commands_open_screens_and_tell_which_switch_is_off()
+    {
+        using var game = new HeadlessGame(isDev: true).StartToLobby();
+        Assert.Equal("Asked to open", GMMgr.Instance.ExecuteCommand("feedback", ""));
+        Assert.Contains("isOpenRedeem=true", (string)GMMgr.Instance.ExecuteCommand("redeem", "")!);
+        Assert.NotNull(game.Screen<FeedBackUI>());
+    }
+
+    [Theory]
+    [InlineData("apart a b", "apart|a|b")]
+    [InlineData("joined  a  b", "joined a b")]
+    [InlineData(" joined a", null)]
+    public void A_line_runs_the_command_that_it_begins_with(string line, string? expected)
+    {
+        using var game = new HeadlessGame(isDev: true).StartToLobby();
+        var commands = new GMMgr();
+        commands.RegisterHolder(GMMgr.GameGroup, typeof(TestCommands));
+        commands.Init();
+        Assert.Equal(expected, commands.ExecuteCommand(line));
+        Assert.Equal("a|b", commands.ExecuteCommand("apart", " a   b"));
+        Assert.Equal(["joined", "apart"], commands.GetCommandsByGroup(GMMgr.GameGroup).Select(static command => command.CmdKey));
+        Assert.Equal(expected == null, game.Errors.Contains("[GMMgr]找不到该命令: "));
+    }
+
+    [Fact]
+    public void A_build_for_players_has_no_commands()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        Assert.Empty(GMMgr.Instance.GetAllCommands());
+    }
+
+    private static class TestCommands
+    {
+        [GMCommand("", "", "joined")]
+        public static string Join(string[] values) => string.Join('|', values);
+
+        [GMCommand("", "", "apart", 1)]
+        public static string Part(string[] values) => string.Join('|', values);
+
+        public static string NoCommand() => "";
+    }
+}
