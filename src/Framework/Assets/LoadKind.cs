@@ -29,4 +29,15 @@ public static class AssetTypes
     ];
 
     public static Type Of(LoadKind kind) => Types[(int)kind];
+
+    /// <summary>Reads what a kind names from a place that loads by type and path. A sprite is the picture of a template.</summary>
+    internal static object? Read(Func<Type, string, object?> load, string path, LoadKind kind, Type type) => kind switch
+    {
+        LoadKind.Instance => (load(typeof(Template), path) as Template)?.Create(),
+        LoadKind.Sprite => (load(typeof(Template), path) as Template)?.Sprite,
+        LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
+            load(typeof(Template), path) ?? load(typeof(TextAsset), path) ?? load(typeof(AudioClip), path),
+        LoadKind.Generic => load(type, path),
+        _ => load(Of(kind), path),
+    };
 }

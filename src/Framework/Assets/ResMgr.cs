@@ -3,12 +3,21 @@ namespace Quillmoor;
 /// <summary>The caches of loaded assets and the list of those that stay for good.</summary>
 public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 {
+    /// <summary>The pak with the pictures.</summary>
+    public const string PakName = "texture.bytes";
+
     private readonly AssetCache cache = new("[ResMgr]Del Cache Asset Is Null:");
     private readonly AssetCache dynamicCache = new("[ResMgr]Del Dynamic Asset Cache Is Null:");
     private AssetLoader? sharedLoader;
+    private (TextureMap?, ResourceBundle?)? pak;
+
+    private static string PakFolder => PathUtil.GetStreamingPath() + "_AssetBundles/Android/assets/_res/assetbundle/";
 
     /// <summary>Assets that are loaded at the start and never dropped.</summary>
     public Dictionary<string, LoadKind> PermanentAssets { get; set; } = [];
+
+    /// <summary>The pictures that came with the program as a pak, and where they lie in it; none when there is no pak.</summary>
+    public (TextureMap? Map, ResourceBundle? Bundle) Pak => pak ??= File.Exists(PakFolder + PakName) ? (PakLoader.LoadTextureMap(), LoadPakBundle(PakName)) : default;
 
     /// <summary>The loader of the framework itself.</summary>
     public AssetLoader SharedLoader => sharedLoader ??= new AssetLoader();
@@ -62,6 +71,23 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
     }
 
     public UIPackage? AddUIPackage(string name) => GameRun.Current.UI.Packages.Add(name);
+
+    /// <summary>Adds the package of layouts that a bundle holds.</summary>
+    public UIPackage? AddUIPackage(ResourceBundle bundle)
+    {
+        GameRun.Current.Resources.Add(bundle);
+        return bundle.Files.FirstOrDefault(static file => file.Name == "package")?.Path.Split('/') is [.., var name, _] ? AddUIPackage(name) : null;
+    }
+
+    public ResourceBundle? LoadPakBundle(string name) => PakLoader.LoadBundleAt(PakFolder + name, PakLoader.Prefix);
+
+    /// <summary>A copy of the template that the second part of the path names; it outlives changes of the scene.</summary>
+    public SceneObject? InstantiateFromBundle(ResourceBundle bundle, string path)
+    {
+        var copy = (bundle.Load(typeof(Template), path.Split('/')[1]) as Template)?.Create();
+        copy?.IsPersistent = true;
+        return copy;
+    }
 
     /// <summary>The bundle that holds an asset, and the asset's name in it.</summary>
     public static (string Bundle, string Asset) SplitAssetPath(string path) =>

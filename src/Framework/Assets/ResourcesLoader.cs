@@ -4,6 +4,7 @@ namespace Quillmoor;
 public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoads
 {
     private const string FontFolder = "DynamicFont/";
+    private const string MissingAsset = "[ResourcesLoader]Load Asset Is Null:";
 
     protected override string GroupName => FrameRoots.Loader;
 
@@ -21,7 +22,17 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
     {
         var asset = Read(path, kind, typeof(T)) as T;
         if (asset == null)
-            LogUtil.LogError("[ResourcesLoader]Load Asset Is Null:" + path);
+            LogUtil.LogError(MissingAsset + path);
+        return asset;
+    }
+
+    /// <summary>Loads from the pak that came with the program.</summary>
+    public T? DecryptSyncLoad<T>(string path) where T : class
+    {
+        var (map, bundle) = ResMgr.Instance.Pak;
+        var asset = map?.AssetNames.GetValueOrDefault(path) is { } name ? bundle?.Load(typeof(T), name) as T : null;
+        if (asset == null)
+            LogUtil.LogError(MissingAsset + path);
         return asset;
     }
 
@@ -31,18 +42,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
         callback(SyncLoad<T>(path, kind));
     }
 
-    private object? Read(string path, LoadKind kind, Type type)
-    {
-        var store = Run.Resources;
-        return kind switch
-        {
-            LoadKind.Instance => store.Load<Template>(path)?.Create(),
-            LoadKind.Sprite => store.Load<Template>(path)?.Sprite,
-            LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
-                (object?)store.Load<Template>(path) ?? (object?)store.Load<TextAsset>(path) ?? store.Load<AudioClip>(path),
-            LoadKind.Generic => store.Load(type, path),
-            LoadKind.Font when path.StartsWith(FontFolder, StringComparison.Ordinal) => Run.UI.Fonts.Load(path[FontFolder.Length..]),
-            _ => store.Load(AssetTypes.Of(kind), path),
-        };
-    }
+    private object? Read(string path, LoadKind kind, Type type) => kind == LoadKind.Font && path.StartsWith(FontFolder, StringComparison.Ordinal)
+        ? Run.UI.Fonts.Load(path[FontFolder.Length..])
+        : AssetTypes.Read(Run.Resources.Load, path, kind, type);
 }

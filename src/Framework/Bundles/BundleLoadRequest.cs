@@ -1,0 +1,4 @@
+namespace Quillmoor;
+
+/// <summary>A load that waits for its bundle.</summary>
+internal sealed record BundleLoadRequest(string AssetName, LoadKind Kind, Type Type, Action<object?> Deliver);

@@ -1,0 +1,120 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Quillmoor.Tests;
+
+public sealed class BundleTests : IDisposable
+{
+    private const string Words = "data/words.bytes";
+    private const string Stars = "sprite/stars.bytes";
+    private const string Figures = "prefab/figures.bytes";
+    private const string Damaged = "audio/drop.bytes";
+
+    private readonly HeadlessHost host = TestHost.Create(content: TemporaryFolder.Create());
+    private readonly string folder;
+    private readonly byte[] picture;
+
+    public BundleTests()
+    {
+        TestHost.WritePicture(host.Run.Resources.Folder, "star");
+        picture = File.ReadAllBytes(Path.Combine(host.Run.Resources.Folder, "star.png"));
+        AppConst.Instance.UseContentPath = false;
+        folder = PathUtil.GetABRoot();
+        Pack(folder + PathUtil.GetPlatformName(), 0, (BundleManifest.AssetName + ".json",
+            Text($$"""{ "{{Words}}": [], "{{Stars}}": [], "{{Figures}}": ["{{Stars}}"], "{{Damaged}}": [] }""")));
+        Pack(folder + Words, 0, ("Data/one.txt", Text("1")), ("Data/two.txt", Text("2")));
+        Pack(folder + Stars, 0, ("Sprite/star.png", picture));
+        Pack(folder + Figures, 0, ("Prefab/figure.xml", Text("""<object><sprite src="Sprite/star"/></object>""")));
+        Directory.CreateDirectory(folder + "audio");
+        File.WriteAllText(folder + Damaged, "no archive");
+        AssetBundleMgr.Instance.InitAssetBundle();
+    }
+
+    private static AssetBundleMgr Bundles => AssetBundleMgr.Instance;
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Requests_are_served_in_their_order_and_each_ends_whatever_the_others_do()
+    {
+        var seen = new List<string?>();
+        var words = AssetBundleLoader.Instance.In("Data/Words.bytes");
+        words.LoadText("one", text =>
+        {
+            seen.Add(text?.Text);
+            words.LoadText("Data/one", again => seen.Add("again " + again?.Text));
+            throw new InvalidOperationException("on purpose");
+        });
+        words.LoadText("none", text => seen.Add(text?.Text));
+        words.LoadText("two", text => seen.Add(text?.Text));
+        AssetBundleLoader.Instance.In(Damaged).LoadAudio("drop", sound => seen.Add($"{sound} damaged"));
+        Assert.Empty(seen);
+        words.LoadText("two", text => seen.Add("at once " + text?.Text), isSync: true);
+        AssetBundleLoader.Instance.In("none.bytes").LoadText("one", text => seen.Add($"{text} unknown"));
+        host.Advance(0.1);
+        Assert.Equal(["at once 2", " unknown", "1", null, "2", "again 1", " damaged"], seen);
+        Assert.Equal([(Words, 5), (Damaged, 1)], Bundles.GetLoadedABList().Select(static bundle => (bundle.AbName, bundle.RefCount)));
+    }
+
+    [Fact]
+    public void A_bundle_brings_what_it_needs_and_both_close_with_the_last_user()
+    {
+        Texture? sprite = null;
+        AssetBundleLoader.Instance.In(Figures).LoadSprite("figure", found => sprite = found);
+        host.Advance(0.1);
+        Assert.Equal("Sprite/star", sprite!.Name);
+        Assert.NotNull(host.Run.Resources.Load<Texture>("Sprite/star"));
+        Assert.Equal([(Stars, 1), (Figures, 1)], Bundles.GetLoadedABList().Select(static bundle => (bundle.AbName, bundle.RefCount)));
+
+        Bundles.UnloadAB(Figures);
+        Assert.Empty(Bundles.GetLoadedABList());
+        Assert.Null(host.Run.Resources.Load<Texture>("Sprite/star"));
+
+        Bundles.AddResidentAB(Stars);
+        AssetBundleLoader.Instance.In(Figures).SyncLoadTemplate("figure");
+        Bundles.UnloadAB(Figures);
+        Assert.Equal(Stars, Assert.Single(Bundles.GetLoadedABList()).AbName);
+        Bundles.UnloadAllLoadedAB();
+        Assert.Empty(Bundles.GetLoadedABList());
+    }
+
+    [Fact]
+    public void A_bundle_that_needs_itself_by_way_of_another_is_refused()
+    {
+        Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"], "b": ["a"] }"""));
+        Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"] }"""));
+    }
+
+    [Fact]
+    public void Pictures_of_a_pak_are_found_by_the_paths_that_the_game_knows()
+    {
+        var content = PathUtil.GetStreamingPath();
+        Assert.Null(ResourcesLoader.Instance.DecryptSyncLoad<Texture>("Texture/Icon/star"));
+        Pack(content + "Pak/ETextureMap.bytes", 111, ("assets/etexturemap.bytes", Text("""{ "AssetNames": { "Texture/Icon/star": "s1" } }""")));
+        Pack(content + "_AssetBundles/Android/assets/_res/assetbundle/texture.bytes", 48, ("s1.png", picture));
+        Pack(content + "Pak/other.bytes", 6, ("s1.png", picture));
+        ResMgr.Instance.Dispose();
+
+        Assert.Equal(10, ResourcesLoader.Instance.DecryptSyncLoad<Texture>("Texture/Icon/star")!.Width);
+        Assert.Null(ResourcesLoader.Instance.DecryptSyncLoad<Texture>("Texture/Icon/moon"));
+        Assert.NotNull(PakLoader.LoadPakBundle("other.bytes", "äöü"));
+        Assert.Null(PakLoader.LoadPakBundle("none.bytes"));
+    }
+
+    private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);
+
+    private static void Pack(string file, int prefix, params (string Name, byte[] Bytes)[] entries)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        using var bundle = new MemoryStream();
+        using (var archive = new ZipArchive(bundle, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var (name, bytes) in entries)
+            {
+                using var entry = archive.CreateEntry(name).Open();
+                entry.Write(bytes);
+            }
+        }
+        File.WriteAllBytes(file, [.. new byte[prefix], .. bundle.ToArray()]);
+    }
+}
