@@ -20,7 +20,7 @@ public sealed class BundleTests : IDisposable
         picture = File.ReadAllBytes(Path.Combine(host.Run.Resources.Folder, "star.png"));
         AppConst.Instance.UseContentPath = false;
         folder = PathUtil.GetABRoot();
-        Pack(folder + PathUtil.GetPlatformName(), 0, (BundleManifest.AssetName + ".json",
+        Pack(folder + PathUtil.GetPlatformName(), 0, (BundleFiles.Manifest + ".json",
             Text($$"""{ "{{Words}}": [], "{{Stars}}": [], "{{Figures}}": ["{{Stars}}"], "{{Damaged}}": [] }""")));
         Pack(folder + Words, 0, ("Data/one.txt", Text("1")), ("Data/two.txt", Text("2")));
         Pack(folder + Stars, 0, ("Sprite/star.png", picture));

@@ -1,8 +1,16 @@
 using Quillmoor.ContentPacker;
 
+if (args is ["bundles", var packed, var target, var number, var platform])
+{
+    new BundlePacker(packed, platform).Pack(target, number);
+    return 0;
+}
 if (args is not [var content, var output, var version])
 {
-    Console.Error.WriteLine("Usage: ContentPacker <content folder> <output folder> <version of the tables>");
+    Console.Error.WriteLine("""
+        Usage: ContentPacker <content folder> <output folder> <version of the tables>
+               ContentPacker bundles <packed content> <output folder> <version, such as 1.0.7> <Windows, OSX or Linux>
+        """);
     return 2;
 }
 

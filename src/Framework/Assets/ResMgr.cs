@@ -3,21 +3,20 @@ namespace Quillmoor;
 /// <summary>The caches of loaded assets and the list of those that stay for good.</summary>
 public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 {
-    /// <summary>The pak with the pictures.</summary>
-    public const string PakName = "texture.bytes";
-
     private readonly AssetCache cache = new("[ResMgr]Del Cache Asset Is Null:");
     private readonly AssetCache dynamicCache = new("[ResMgr]Del Dynamic Asset Cache Is Null:");
     private AssetLoader? sharedLoader;
     private (TextureMap?, ResourceBundle?)? pak;
 
-    private static string PakFolder => PathUtil.GetStreamingPath() + "_AssetBundles/Android/assets/_res/assetbundle/";
+    private static string PakFolder => PathUtil.GetStreamingPath() + BundleFiles.PakTextureFolder;
 
     /// <summary>Assets that are loaded at the start and never dropped.</summary>
     public Dictionary<string, LoadKind> PermanentAssets { get; set; } = [];
 
     /// <summary>The pictures that came with the program as a pak, and where they lie in it; none when there is no pak.</summary>
-    public (TextureMap? Map, ResourceBundle? Bundle) Pak => pak ??= File.Exists(PakFolder + PakName) ? (PakLoader.LoadTextureMap(), LoadPakBundle(PakName)) : default;
+    public (TextureMap? Map, ResourceBundle? Bundle) Pak => pak ??= File.Exists(PakFolder + BundleFiles.PakTextures)
+        ? (PakLoader.LoadTextureMap(), LoadPakBundle(BundleFiles.PakTextures))
+        : default;
 
     /// <summary>The loader of the framework itself.</summary>
     public AssetLoader SharedLoader => sharedLoader ??= new AssetLoader();
@@ -79,7 +78,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         return bundle.Files.FirstOrDefault(static file => file.Name == "package")?.Path.Split('/') is [.., var name, _] ? AddUIPackage(name) : null;
     }
 
-    public ResourceBundle? LoadPakBundle(string name) => PakLoader.LoadBundleAt(PakFolder + name, PakLoader.Prefix);
+    public ResourceBundle? LoadPakBundle(string name) => PakLoader.LoadBundleAt(PakFolder + name, BundleFiles.PakPrefix);
 
     /// <summary>A copy of the template that the second part of the path names; it outlives changes of the scene.</summary>
     public SceneObject? InstantiateFromBundle(ResourceBundle bundle, string path)

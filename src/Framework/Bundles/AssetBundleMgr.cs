@@ -24,7 +24,7 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
         var loader = AssetBundleLoader.Instance;
         try
         {
-            if (loader.SyncLoadAssetFormAB<TextAsset>(loader.SyncLoadSingleAB(PathUtil.GetPlatformName()), BundleManifest.AssetName) is { } list)
+            if (loader.SyncLoadAssetFormAB<TextAsset>(loader.SyncLoadSingleAB(PathUtil.GetPlatformName()), BundleFiles.Manifest) is { } list)
                 manifest = BundleManifest.Read(list.Text).Bundles;
         }
         catch (Exception e) when (e is JsonException or FormatException)

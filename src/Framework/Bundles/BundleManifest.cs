@@ -3,9 +3,6 @@ namespace Quillmoor;
 /// <summary>All bundles that were packed together, each with all others that it needs; those that need nothing come first.</summary>
 public sealed record BundleManifest(IReadOnlyDictionary<string, string[]> Bundles)
 {
-    /// <summary>The manifest's name in the bundle that bears the platform's name.</summary>
-    public const string AssetName = "AssetBundleManifest";
-
     /// <summary>Throws when a bundle needs one that is not listed, or one that needs it in turn.</summary>
     public static BundleManifest Read(string json)
     {

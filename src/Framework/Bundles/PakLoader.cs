@@ -8,25 +8,17 @@ public sealed record TextureMap(Dictionary<string, string> Bundles, Dictionary<s
 /// <summary>Opens paks: bundles that came with the program, behind some bytes that mean nothing.</summary>
 public static class PakLoader
 {
-    /// <summary>What stands before an ordinary pak is as long as this text.</summary>
-    public const string Prefix = "quillmoorquillmoorquillmoorquillmoorquillmoorqui";
-
-    public const int TextureMapOffset = 111;
-    public const string TextureMapFile = "ETextureMap.bytes";
-    public const string TextureMapAsset = "assets/etexturemap";
-    public const string ManifestFile = "Pak";
-
-    private static string Folder => PathUtil.GetStreamingPath() + "Pak/";
+    private static string Folder => PathUtil.GetStreamingPath() + BundleFiles.PakFolder;
 
     public static TextureMap? LoadTextureMap() =>
-        LoadBundleAt(Folder + TextureMapFile, TextureMapOffset)?.Load(typeof(TextAsset), TextureMapAsset) is TextAsset map
+        LoadBundleAt(Folder + BundleFiles.PakTextureMap, BundleFiles.PakTextureMapPrefix)?.Load(typeof(TextAsset), BundleFiles.PakTextureMapAsset) is TextAsset map
             ? JsonUtil.FromJson<TextureMap>(map.Text)
             : null;
 
     public static BundleManifest? LoadPakManifest() =>
-        LoadBundleAt(Folder + ManifestFile, 0)?.Load(typeof(TextAsset), BundleManifest.AssetName) is TextAsset list ? BundleManifest.Read(list.Text) : null;
+        LoadBundleAt(Folder + BundleFiles.PakManifest, 0)?.Load(typeof(TextAsset), BundleFiles.Manifest) is TextAsset list ? BundleManifest.Read(list.Text) : null;
 
-    public static ResourceBundle? LoadPakBundle(string name) => LoadPakBundle(name, Prefix);
+    public static ResourceBundle? LoadPakBundle(string name) => LoadPakBundle(name, BundleFiles.PakPrefix);
 
     public static ResourceBundle? LoadPakBundle(string name, string key) => LoadBundleAt(Folder + name, key);
 

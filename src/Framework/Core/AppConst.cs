@@ -22,7 +22,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
     /// <summary>The version of the tables that are built in.</summary>
     public const string BuiltInConfig = "20211103172007";
 
-    public const string BytesExtension = ".bytes";
+    public const string BytesExtension = BundleFiles.Extension;
 
     public string PackageName { get; set; } = "";
 

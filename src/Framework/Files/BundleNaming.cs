@@ -37,6 +37,8 @@ public static class BundleNaming
         ["EffectLib"] = (BundleGroupMode.OneShared, EffectLibShared),
     };
 
+    public static bool Knows(string path) => Folders.ContainsKey(path.Split('/')[0]);
+
     /// <summary>"Prefab/Bg/Board" lies in "Prefab/Bg.bytes". A path outside the known folders is the caller's error.</summary>
     public static string GetBundleFileName(string path)
     {
@@ -48,6 +50,6 @@ public static class BundleNaming
             BundleGroupMode.Single_Group => $"{parts[0]}/{parts[0]}",
             BundleGroupMode.Multi_Group => $"{parts[0]}/{parts[1]}",
             _ => path,
-        } + AppConst.BytesExtension;
+        } + BundleFiles.Extension;
     }
 }

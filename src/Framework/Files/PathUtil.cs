@@ -14,7 +14,7 @@ public static class PathUtil
 
     public static string GetResourceRoot() => AppConst.Instance.UseContentPath ? GetStreamingPath() : GetPersistentPath();
 
-    public static string GetABFolder() => $"www/{GetPlatformName()}/";
+    public static string GetABFolder() => $"{BundleFiles.Folder}/{GetPlatformName()}/";
 
     public static string GetABRoot() => GetResourceRoot() + GetABFolder();
 
