@@ -30,5 +30,6 @@ public sealed class TimeTests : IDisposable
         Assert.Equal("2021/07/03 19:20:07", TimeMgr.FormatTimestampDateTime(1635960007 - 123 * 86400));
         Assert.Equal(1635960007, TimeMgr.DateTimeToTimestamp(TimeMgr.TimestampToDateTime(1635960007)));
         Assert.Equal(("27:46:40", 2), (TimeMgr.FormatHms(100000), TimeMgr.MonthsBetween("20211130", "20220101")));
+        Assert.Equal(["0", "00:00", "01:15", "01:15"], new[] { -1, 3600, 75, 3675 }.Select(static seconds => TimeMgr.FormatCountdown(seconds)));
     }
 }

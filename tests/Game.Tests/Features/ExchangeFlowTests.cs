@@ -58,6 +58,8 @@ public sealed class ExchangeFlowTests
         Enter(game, Account, Account);
         game.Advance(4);
         Assert.Equal((5, 3), (Player.PPCoin, cards.ItemCount));
+        Assert.Equal((1, 50), (Exchange_VellCtrl.GetWaitingCount(), Exchange_VellCtrl.GetCheapestIdleCost()));
+        Assert.Equal((20, Account, true), (Player.exchangeRecord_Common.Single().amount, Player.exchangeRecord_Common.Single().email, ExchangeRedDotWatcher.HasRedDot));
         Assert.Equal(("watchFirst", "back"), (Card(cards, 0).StepPage.SelectedPage, Card(cards, 0).SidePage.SelectedPage));
         for (var video = 0; video < 5; video++)
         {

@@ -43,6 +43,7 @@ public sealed class RedeemTests
             game.Click(panel.Cash.Convert);
             game.Advance(0.5);
         }
+        game.Advance(2);
         Assert.Equal(("0", "10.00"), (panel.Cash.Credit.Text, panel.Cash.Cash.Text));
         game.Click(panel.CardTab);
         game.Click(panel.Cards.Cards.GetRow(0)!);

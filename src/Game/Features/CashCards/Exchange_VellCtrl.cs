@@ -3,6 +3,9 @@ namespace Quillmoor;
 /// <summary>Trades cash for a card by the common road of exchanges; the card then begins its way through the stages.</summary>
 public sealed class Exchange_VellCtrl : BaseCtrl
 {
+    /// <summary>What a card costs when there is none.</summary>
+    private const float NoCard = 2147483648;
+
     public static Exchange_VellCtrl Instance => ModuleMgr.GetCtrl<Exchange_VellCtrl>();
 
     public void Exchange(ExchangeData_Vell data)
@@ -34,6 +37,13 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         });
     }
 
+    /// <summary>The least cash that a card still on offer costs; the golden one does not count.</summary>
+    public static float GetCheapestIdleCost() =>
+        Exchange_VellModel.Cards.Where(static row => !ExchangeUtil.IsPayPalGold(row) && CardUtil_Vell.GetCardData(row) is { } card && !card.IsExchangeState())
+            .Select(ExchangeUtil.GetNeedValue).Prepend(NoCard).Min();
+
+    public static int GetWaitingCount() => PlayerDataMgr.Instance.card_VellDic.Values.Count(static card => card.status > 0);
+
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.OrderResumed, Resume);
 
     private static void Resume(ExchangeData_Common order)
@@ -52,6 +62,13 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         card.exchangeTime = ExchangeUtil.GetNowSeconds();
         card.exchangeCount++;
         card.NextState();
+        UICtrlDispatcher.Dispatch(UICtrlMsg.AddExchangeRecord, new RecordData_Common
+        {
+            cardType = (CardType_Common)ExchangeUtil.GetCardType(card.VO),
+            amount = ExchangeUtil.GetNeedValue(card.VO),
+            email = card.email,
+            exchangeTime = card.exchangeTime,
+        });
         UICtrlDispatcher.Dispatch(UICtrlMsg.CardExchanged_Vell, card.VO!);
     }
 }

@@ -51,6 +51,8 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
         var most = "$" + (rules?.switch_max ?? 0).ToString(CultureInfo.InvariantCulture);
         var cash = (decimal)Account.GetPPCoin();
         board.StatePage.SelectedIndex = records is { switch_open: true } ? 1 : 0;
+        board.Redeem.Visible &= FeatureSwitch.isOpenRedeem;
+        board.Records.Visible = FeatureSwitch.isOpenRedeem;
         board.Offer.SetText(most);
         board.Highest.SetText(most);
         board.Balance.SetText("$" + Math.Round(cash, 2).ToString(CultureInfo.InvariantCulture));
@@ -58,7 +60,7 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
         if (records == null)
             return;
         var needed = rules?.switch_pre?.friends ?? 0;
-        board.Redeem.Enabled = FeatureSwitch.isOpenRedeem && records.friend_cnt - needed * records.switch_cnt >= needed;
+        board.Redeem.Enabled = records.friend_cnt - needed * records.switch_cnt >= needed;
         board.Wall.ShowRows<FriendSlotItem>(GetSlots(records));
     }
 

@@ -16,6 +16,7 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
     {
         Panel.Close.OnClick(RequestClose);
         Panel.CutTime.OnClick(PayPalTrialUICtrl.WatchVideo);
+        Panel.Redeem.Visible = FeatureSwitch.isOpenRedeem;
         Panel.Redeem.OnClick(PayPalTrialUICtrl.Redeem);
         Panel.Share.OnClick(ChannelMgr.Instance.SharePayPalTrial);
         Panel.Friends.OnClick(PayPalTrialUICtrl.ShowFriends);

@@ -6,6 +6,7 @@ namespace Quillmoor;
 internal sealed class CreditPanel
 {
     private readonly com_cashRedeem view;
+    private double? shownCash;
 
     public CreditPanel(com_cashRedeem view)
     {
@@ -23,7 +24,22 @@ internal sealed class CreditPanel
         view.Convertible.SetText(Account.GetExchangeCreditCost());
         view.Value.SetText(Account.GetExchangeLocalValue().ToString("f2", CultureInfo.InvariantCulture));
         view.ValueCurrency.SetText(Account.GetCurrency());
+        var cash = Account.GetLocalCash();
+        if (cash > shownCash)
+            Fly(shownCash.Value, cash);
+        shownCash = cash;
     }
+
+    private void Fly(double before, double now) => Account.ShowRewardTransition(new RewardTransitionData
+    {
+        Kind = RewardKind.other,
+        From = before,
+        To = now,
+        Lifted = view.Cash,
+        Other = new RewardTarget(
+            view.Cash.LocalToRoot(Vector2.Zero), view.Cash, CommonIconMgr.GetCommonIconUrl("img_cash"),
+            static value => value.ToString("f2", CultureInfo.InvariantCulture), null),
+    });
 
     private static void Convert()
     {
