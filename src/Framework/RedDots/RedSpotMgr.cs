@@ -32,6 +32,15 @@ public sealed class RedSpotMgr : BaseMgr<RedSpotMgr>
         return counter;
     }
 
+    /// <summary>A dot that looks again whenever a message of the screens comes.</summary>
+    public int AddRedSpot(Msg changed, Func<bool> condition, Action<bool> show) => AddRedSpot(new RedSpotData
+    {
+        Condition = condition,
+        Show = show,
+        Subscribe = look => UICtrlDispatcher.Instance.AddListener(changed, look),
+        Unsubscribe = look => UICtrlDispatcher.Instance.RemoveListener(changed, look),
+    });
+
     public void RemoveRedSpot(int id)
     {
         if (spots.Remove(id, out var spot))

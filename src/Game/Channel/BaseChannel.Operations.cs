@@ -14,12 +14,14 @@ public partial class BaseChannel
 
     // The device and the build.
 
-    /// <summary>Indonesian goes by its old code, as in all tables.</summary>
-    public string? GetLang() => Ask("lang", "", Host.Language switch
+    /// <summary>As all tables write it: Indonesian by its old code, simplified Chinese and Hindi with their country.</summary>
+    public string? GetLang() => Ask("lang", "", Host.Language.Split('_', '-') switch
     {
-        "" => Settings.DefaultLanguage,
-        ['i', 'd', .. var region] when region is "" or ['_' or '-', ..] => "in" + region,
-        var language => language,
+        [""] => Settings.DefaultLanguage,
+        ["id", .. var region] => string.Join('_', ["in", .. region]),
+        ["zh", "Hans", ..] or ["zh", "SG"] => "zh_CN",
+        ["hi"] => "hi_IN",
+        _ => Host.Language,
     });
 
     public string? GetDevFac() => Ask("dev_fac", "", "dell");

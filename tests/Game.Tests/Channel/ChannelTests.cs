@@ -59,6 +59,8 @@ public sealed class ChannelTests : IDisposable
     [InlineData("pt-BR", "en pt", "pt")]
     [InlineData("id_ID", "en @in", "@in")]
     [InlineData("zh_Hant_TW", "zh_Hant", "zh_Hant")]
+    [InlineData("zh-Hans-SG", "zh zh_CN", "zh_CN")]
+    [InlineData("hi", "en hi_IN", "hi_IN")]
     [InlineData("xx", "de", "en")]
     public void The_device_language_finds_the_nearest_offered_one(string device, string offered, string chosen)
     {

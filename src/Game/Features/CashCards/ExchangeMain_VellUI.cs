@@ -87,4 +87,10 @@ public sealed class ExchangeMain_VellUICtrl() : GuidedScreenCtrl<ExchangeMain_Ve
         base.OpenUI();
         CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_exchange_open);
     }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        ExchangeRed_Vell.Init();
+    }
 }

@@ -6,7 +6,7 @@ namespace Quillmoor;
 public sealed class MoneyUI : BaseUI<com_basicInfo>
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
-    private int treeDot;
+    private int treeDot, cardDot;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
 
@@ -29,13 +29,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
                 static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false)),
             HeaderName = UIName,
         });
-        treeDot = RedSpotMgr.Instance.AddRedSpot(new RedSpotData
-        {
-            Condition = DiamondTreeCtrl.Instance.IsTreeReady,
-            Show = ShowRipeTree,
-            Subscribe = static look => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondTreeRipeChanged, look),
-            Unsubscribe = static look => UICtrlDispatcher.RemoveListener(UICtrlMsg.DiamondTreeRipeChanged, look),
-        });
+        treeDot = RedSpotMgr.Instance.AddRedSpot(UICtrlMsg.DiamondTreeRipeChanged, DiamondTreeCtrl.Instance.IsTreeReady, ShowRipeTree);
+        cardDot = RedSpotMgr.Instance.AddRedSpot(UICtrlMsg.CardBadgeChanged_Vell, ExchangeRed_Vell.CheckAllCard, isReady => Panel.Cash.Dot.Visible = isReady);
     }
 
     protected override void OnOpen()
@@ -55,7 +50,11 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
-    protected override void OnClose() => RedSpotMgr.Instance.RemoveRedSpot(treeDot);
+    protected override void OnClose()
+    {
+        RedSpotMgr.Instance.RemoveRedSpot(treeDot);
+        RedSpotMgr.Instance.RemoveRedSpot(cardDot);
+    }
 
     private static void OpenOnClick(UIButton button, Msg message) => OnLoggedClick(button, () => UICtrlDispatcher.Dispatch(message));
 

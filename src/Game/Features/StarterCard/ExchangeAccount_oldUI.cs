@@ -31,4 +31,12 @@ public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
     }
 }
 
-public sealed class ExchangeAccount_oldUICtrl() : StarterCardCtrl<ExchangeAccount_oldUI>(UICtrlMsg.ExchangeAccount_oldOpen, UICtrlMsg.ExchangeAccount_oldClose);
+public sealed class ExchangeAccount_oldUICtrl() : StarterCardCtrl<ExchangeAccount_oldUI>(UICtrlMsg.ExchangeAccount_oldOpen, UICtrlMsg.ExchangeAccount_oldClose)
+{
+    /// <summary>The finished card may have opened above the form.</summary>
+    public override void OpenUI()
+    {
+        base.OpenUI();
+        UIMgr.Instance.SetUILayerAddTop(View?.Root, UILayer.Top);
+    }
+}

@@ -36,7 +36,6 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
     {
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowBalance);
         UICtrlDispatcher.AddListener(UICtrlMsg.StarterAccountChanged, ShowTexts);
-        UICtrlDispatcher.AddListener(UICtrlMsg.StarterConditionFinished, GoOn);
     }
 
     private static string Money(double dollars) => ExchangeUtil.GetLocalMoneyText(dollars, roundOff: false);
@@ -65,15 +64,24 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         CommonUtil.Instance.ShowTips(LangueText.GetText(LangueVOSKey.not_enough));
         RequestClose();
     }
-
-    private void GoOn()
-    {
-        RequestClose();
-        Exchange_oldModel.TryOpen();
-    }
 }
 
 public sealed class ExchangeCondition_oldUICtrl() : StarterCardCtrl<ExchangeCondition_oldUI>(UICtrlMsg.ExchangeCondition_oldOpen, UICtrlMsg.ExchangeCondition_oldClose)
 {
     protected override bool IsQueued => true;
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        UICtrlDispatcher.AddListener(UICtrlMsg.StarterConditionFinished, GoOn);
+    }
+
+    /// <summary>Makes way for what follows, also while it still waits for its turn.</summary>
+    private void GoOn()
+    {
+        if (View == null)
+            return;
+        CloseUI();
+        Exchange_oldModel.TryOpen();
+    }
 }
