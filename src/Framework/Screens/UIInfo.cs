@@ -71,4 +71,4 @@ public sealed class UISequenceItem(BaseUI view)
 }
 
 /// <summary>Where an object stood before it was lifted into a layer.</summary>
-public readonly record struct UILayerSlot(UIComponent Parent, int Index);
+public readonly record struct UILayerSlot(UIComponent Parent, int Index, bool Touchable);

@@ -37,16 +37,17 @@ public sealed partial class UIMgr
             layers[layer].AddChildAt(item, 0);
     }
 
-    /// <summary>Lifts objects into a layer, where they keep their place on the screen.</summary>
+    /// <summary>Lifts objects into a layer, where they keep their place on the screen and take no touches.</summary>
     public void SetUIObjectLayer(UILayer layer, params UIObject[] objects)
     {
         foreach (var item in objects)
         {
             var place = item.LocalToRoot(Vector2.Zero);
             if (item.Parent is { } parent)
-                lifted.TryAdd(item, new UILayerSlot(parent, parent.GetChildIndex(item)));
+                lifted.TryAdd(item, new UILayerSlot(parent, parent.GetChildIndex(item), item.Touchable));
             layers[layer].AddChild(item);
             item.Position = place;
+            item.Touchable = false;
         }
     }
 
@@ -60,7 +61,22 @@ public sealed partial class UIMgr
             var place = slot.Parent.RootToLocal(item.Position);
             slot.Parent.AddChildAt(item, slot.Index);
             item.Position = place;
+            item.Touchable = slot.Touchable;
         }
+    }
+
+    /// <summary>What was lifted out of a screen goes with it.</summary>
+    private void ResetObjectsOf(UIComponent panel)
+    {
+        var own = lifted.Where(pair => IsWithin(pair.Value.Parent, panel)).Select(static pair => pair.Key).ToArray();
+        ResetUIObjectLayer(own);
+    }
+
+    private static bool IsWithin(UIObject? item, UIComponent panel)
+    {
+        while (item != null && item != panel)
+            item = item.Parent;
+        return item != null;
     }
 
     public void SetUIObjectPosCenter(UIObject item) => item.Position = (Run.UI.Size - item.Size) / 2;

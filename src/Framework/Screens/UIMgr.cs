@@ -264,6 +264,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         CloseAllSubUI(ui);
         ui.CloseTween?.Kill();
         ui.Window?.Dispose();
+        if (ui.Root != null)
+            ResetObjectsOf(ui.Root);
         ui.Root?.Dispose();
         ui.Destroy();
         AppDispatcher.Instance.Dispatch(AppMsg.UIClosed, ui);

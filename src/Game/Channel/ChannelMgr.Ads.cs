@@ -55,17 +55,17 @@ public sealed partial class ChannelMgr
 
     public void LoadVideoAd() => Bridge.PreLoadVideoAd(RewardVideo);
 
-    /// <summary>The callback hears whether an interstitial was shown.</summary>
-    public void ShowInterstitial(Action<bool>? callback) => ShowInterstitial(Interstitial, callback);
+    /// <summary>True when an interstitial begins. The callback hears at its end whether one was shown.</summary>
+    public bool ShowInterstitial(Action<bool>? callback) => ShowInterstitial(Interstitial, callback);
 
-    public void ShowInterstitial(string placement, Action<bool>? callback)
+    public bool ShowInterstitial(string placement, Action<bool>? callback)
     {
-        if (!AreAdsOn)
-            callback?.Invoke(true);
-        else if (CanShowInterstitial() && IsInterstitialReady())
+        var begins = AreAdsOn && CanShowInterstitial() && IsInterstitialReady();
+        if (begins)
             ShowInterstitialNow(placement, callback);
         else
-            callback?.Invoke(false);
+            callback?.Invoke(!AreAdsOn);
+        return begins;
     }
 
     /// <summary>The server says in how many of a hundred cases.</summary>

@@ -22,7 +22,8 @@ public sealed class RewardTests
         CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardAnimEnded, () => calls += 100);
         CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 30, () => calls++);
         game.Advance(0.1);
-        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 40, () => calls++);
+        player.diamond = 40;
+        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 35, () => calls++);
         game.Advance(4);
         Assert.Equal((102, "40.00"), (calls, money.Panel.Diamonds.Amount.Text));
         Assert.Equal(UILayer.Top, money.GetLayerFromParent());

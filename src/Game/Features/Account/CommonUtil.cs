@@ -165,14 +165,10 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public bool TryShowInterstitial(Action<bool>? callback = null)
     {
-        if (Ads.CanShowInterstitial() && Ads.IsInterstitialReady())
-        {
+        var isShown = Ads.ShowInterstitial(callback);
+        if (isShown)
             LogUtil.Log("播放插屏广告");
-            Ads.ShowInterstitial(callback);
-            return true;
-        }
-        callback?.Invoke(false);
-        return false;
+        return isShown;
     }
 
     public void ShowInterstitialCongratulateView(string icon, int amount, string format, Action? callback = null)
@@ -201,6 +197,6 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         if (FeatureSwitch.isOpenRewardTransition)
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RewardTransitionOpen, data);
         else
-            (data.Callback ?? data.Other?.Callback)?.Invoke();
+            data.Callback?.Invoke();
     }
 }

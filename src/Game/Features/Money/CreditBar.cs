@@ -17,7 +17,7 @@ internal static class CreditBar
             From = balance,
             To = balance + reward,
             Lifted = bar,
-            Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), bar.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), Format, null),
+            Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), bar.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), Format, () => Show(bar)),
         });
     }
 

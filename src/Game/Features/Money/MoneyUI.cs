@@ -36,9 +36,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     protected override void OnOpen()
     {
         Panel.Cash.Picture.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
-        ShowCash();
+        ShowBalances();
         ShowButtons();
-        ShowDiamonds();
         ShowLevel();
     }
 
@@ -47,6 +46,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowCash);
         DataDispatcher.AddListener(DiamondKey, ShowDiamonds);
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
+        CtrlDispatcher.AddListener(CtrlMsg.RewardAnimEnded, ShowBalances);
         UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
@@ -68,6 +68,12 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     {
         if (Model<InfoModel>().IsGiftsOn)
             UICtrlDispatcher.Dispatch(UICtrlMsg.Exchange_DiamondOpen);
+    }
+
+    private void ShowBalances()
+    {
+        ShowCash();
+        ShowDiamonds();
     }
 
     private void ShowCash() => Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());

@@ -2,8 +2,8 @@ using static Quillmoor.G050_GoldFlyAnim;
 
 namespace Quillmoor;
 
-/// <summary>A reward that flies to its balance. The callback runs at the end.</summary>
-public sealed record FlyAnimInfo(RewardDisplay Target, double From, double To, Action? Callback, int Count = 15, double CountSeconds = 0.5);
+/// <summary>A reward that flies to its balance, which is asked for when the pieces arrive. The callback runs at the end.</summary>
+public sealed record FlyAnimInfo(RewardDisplay Target, Func<double> Balance, double Amount, Action? Callback, int Count = 15, double CountSeconds = 0.5);
 
 /// <summary>Bursts into pieces of the reward that are drawn into the balance, which then counts up.</summary>
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
@@ -53,9 +53,12 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
             return;
         }
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GetCoin);
-        counting.GetValueOrDefault(text)?.Kill(complete: true);
+        var earlier = counting.GetValueOrDefault(text);
+        var from = earlier is { Tween.IsRunning: true } ? earlier.End : Info.Balance();
+        earlier?.Tween.Kill(complete: true);
         var format = Info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
-        counting[text] = GameRun.Current.Tweens.Run(Info.CountSeconds, part => text.SetText(format(Info.From + (Info.To - Info.From) * part))).Then(Finish);
+        var tween = GameRun.Current.Tweens.Run(Info.CountSeconds, part => text.SetText(format(from + Info.Amount * part))).Then(Finish);
+        counting[text] = new BalanceCount(tween, from + Info.Amount);
     }
 
     private void Finish()

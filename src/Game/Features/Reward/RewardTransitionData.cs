@@ -27,7 +27,7 @@ public sealed class RewardTransitionData
 
     public string? Sound { get; init; }
 
-    public Action? Callback { get; init; }
+    public Action? Callback { get => field ?? Other?.Callback; init; }
 
     public RewardTarget? Other { get; init; }
 }

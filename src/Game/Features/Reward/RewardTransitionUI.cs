@@ -82,8 +82,8 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
         var counting = RewardTransitionConfig.Instance.Counting;
         Panel.BurstMove.SetHook("startMove", () =>
         {
-            counting.GetValueOrDefault(text)?.Kill();
-            counting[text] = GameRun.Current.Tweens.Run(CountSeconds, Show).IgnoreTimeScale().For(text);
+            counting.GetValueOrDefault(text)?.Tween.Kill();
+            counting[text] = new BalanceCount(GameRun.Current.Tweens.Run(CountSeconds, Show).IgnoreTimeScale().For(text), Data.To);
         });
 
         void Show(float part) => text.SetText(format(Data.From + (Data.To - Data.From) * part));

@@ -57,10 +57,10 @@ public static class RewardUtil
 
     /// <summary>Lets diamonds fly to their balance, which counts up. The callback, at the end, is where they are paid.</summary>
     public static void ShowDiamondAnim(Action? callback, double amount) =>
-        Fly(RewardTransitionConfig.Instance.Targets.Diamond, Player.diamond, amount, callback);
+        Fly(RewardTransitionConfig.Instance.Targets.Diamond, static () => Player.diamond, amount, callback);
 
     /// <summary>The same for cash.</summary>
-    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, Player.PPCoin, amount, callback);
+    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.PPCoin, amount, callback);
 
     /// <summary>Counts the cash down over a darkened screen; gains fly as ever.</summary>
     public static void ShowPPAnimStatic(Action? callback, float amount)
@@ -123,10 +123,10 @@ public static class RewardUtil
         });
     }
 
-    private static void Fly(RewardDisplay target, double from, double amount, Action? callback)
+    private static void Fly(RewardDisplay target, Func<double> balance, double amount, Action? callback)
     {
         if (target.IsShown)
-            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, from, from + amount, callback));
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, balance, amount, callback));
         else
             callback?.Invoke();
     }

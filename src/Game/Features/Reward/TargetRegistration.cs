@@ -28,5 +28,8 @@ public sealed class RewardTransitionConfig : Singleton<RewardTransitionConfig>
     public TargetRegistration Targets { get; set; } = new();
 
     /// <summary>The numbers that count up now; a later reward for the same number takes it over.</summary>
-    public Dictionary<UIText, Tween> Counting { get; } = [];
+    public Dictionary<UIText, BalanceCount> Counting { get; } = [];
 }
+
+/// <summary>A number that counts up to its end.</summary>
+public sealed record BalanceCount(Tween Tween, double End);

@@ -23,11 +23,19 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     public void FlyReward(TaskVO task)
     {
-        var cash = PlayerDataMgr.Instance.PPCoin;
-        if ((RewardKind)task.rewardType == RewardKind.cash)
-            CommonUtil.Instance.ShowRewardTransition(RewardKind.cash, cash, cash + task.reward);
-        else
+        if ((RewardKind)task.rewardType != RewardKind.cash)
+        {
             CreditBar.Fly(Panel.Credits, task.reward);
+            return;
+        }
+        var cash = PlayerDataMgr.Instance.PPCoin;
+        CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
+        {
+            Kind = RewardKind.cash,
+            From = cash,
+            To = cash + task.reward,
+            Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
+        });
     }
 
     private void ShowCredits() => CreditBar.Show(Panel.Credits);
