@@ -3,8 +3,6 @@ namespace Quillmoor;
 /// <summary>Videos that pay out and ads that come between.</summary>
 public sealed partial class ChannelMgr
 {
-    private const string RewardVideo = "RewardVideo_fs_mediation";
-    private const string Interstitial = "Interstitial_fs_close";
     private const double VideoPollInterval = 5;
     private const double VideoWait = 5;
 
@@ -25,7 +23,7 @@ public sealed partial class ChannelMgr
     public void ShowVideoAd(Action<bool> callback)
     {
         if (AreAdsOn)
-            ShowVideoAd(RewardVideo, callback);
+            ShowVideoAd(InterstitialPlacement.RewardVideo, callback);
         else
             callback(true);
     }
@@ -53,10 +51,10 @@ public sealed partial class ChannelMgr
         SendUserEvent(EventNames.video_ad_play);
     }
 
-    public void LoadVideoAd() => Bridge.PreLoadVideoAd(RewardVideo);
+    public void LoadVideoAd() => Bridge.PreLoadVideoAd(InterstitialPlacement.RewardVideo);
 
     /// <summary>True when an interstitial begins. The callback hears at its end whether one was shown.</summary>
-    public bool ShowInterstitial(Action<bool>? callback) => ShowInterstitial(Interstitial, callback);
+    public bool ShowInterstitial(Action<bool>? callback) => ShowInterstitial(InterstitialPlacement.Close, callback);
 
     public bool ShowInterstitial(string placement, Action<bool>? callback)
     {
@@ -86,9 +84,9 @@ public sealed partial class ChannelMgr
         return probability >= draw;
     }
 
-    public bool IsInterstitialReady() => Bridge.IsPreLoadInterstitialAd(Interstitial);
+    public bool IsInterstitialReady() => Bridge.IsPreLoadInterstitialAd(InterstitialPlacement.Close);
 
-    public void LoadInterstitial() => Bridge.PreLoadInterstitialAd(Interstitial);
+    public void LoadInterstitial() => Bridge.PreLoadInterstitialAd(InterstitialPlacement.Close);
 
     private void StartVideoPoll()
     {
@@ -142,7 +140,7 @@ public sealed partial class ChannelMgr
 
     private void RefreshVideoReady()
     {
-        isVideoCached = Bridge.IsPreLoadVideoAdSuccess(RewardVideo);
+        isVideoCached = Bridge.IsPreLoadVideoAdSuccess(InterstitialPlacement.RewardVideo);
         if (isVideoCached)
             return;
         videoPoll?.SetActive(true);
@@ -153,7 +151,7 @@ public sealed partial class ChannelMgr
     {
         if (videoDone != null)
             return;
-        isVideoCached = isVideoCached || Bridge.IsPreLoadVideoAdSuccess(RewardVideo);
+        isVideoCached = isVideoCached || Bridge.IsPreLoadVideoAdSuccess(InterstitialPlacement.RewardVideo);
         if (isVideoCached)
             videoPoll?.SetActive(false);
         else

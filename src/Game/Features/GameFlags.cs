@@ -8,6 +8,9 @@ public sealed class GameFlags : Singleton<GameFlags>
 
     public bool ShowBroadcast { get; set; } = true;
 
+    /// <summary>The player's first start of the day.</summary>
+    public bool IsNewDay { get; set; }
+
     /// <summary>Flying rewards dim the screen.</summary>
     public bool AnimationMask { get; set; }
 

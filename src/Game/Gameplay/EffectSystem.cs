@@ -29,7 +29,8 @@ public sealed class EffectSystem : BaseECSSystem
         effect.Position = data.Position;
         data.OnGoAction?.Invoke(effect);
         var holder = data.Layer == UILayer.None ? null : UIGeometryUtil.CreateHolder(effect, data.Layer);
-        GPTimerUtil.GetSimpleTimer().AddTimer(data.Duration, () =>
+        // Whoever asked gets the effect before it goes, however short it is.
+        GPTimerUtil.GetSimpleTimer().AddTimer(Math.Max(data.Duration, double.Epsilon), () =>
         {
             holder?.Dispose();
             data.OnRelease?.Invoke();

@@ -31,12 +31,14 @@ public sealed class RaffleTests
 
         Assert.True(game.Host.AdvanceUntil(() => panel.Pending.DrawPage.SelectedPage == "set", 120));
         Assert.False(Shop(panel, 0).Buy.Enabled);
+        var drawBefore = panel.DrawNumber.Text;
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 120));
         Assert.Equal("3000", game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text);
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
         game.Advance(30);
         Assert.Null(game.Screen<RaffleRewardPopUI>());
         Assert.Equal(("3500", "0"), (panel.Credits.Amount.Text, panel.Tickets.Text));
+        Assert.NotEqual(drawBefore, panel.DrawNumber.Text);
     }
 
     private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;

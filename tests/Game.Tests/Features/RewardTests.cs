@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quillmoor.Headless;
 using Xunit;
 
@@ -14,7 +15,9 @@ public sealed class RewardTests
         RewardUtil.ShowDiamondAnim(() => player.diamond += 5, 5);
         game.Advance(0.1);
         RewardUtil.ShowDiamondAnim(() => player.diamond += 20, 20);
-        game.Advance(4);
+        var shown = 0.0;
+        game.Host.AdvanceUntil(IsLess, 4);
+        Assert.Equal(25, shown);
         Assert.Equal((25, "25.00"), (player.diamond, money.Panel.Diamonds.Amount.Text));
         Assert.Same(money.Panel, money.Panel.Diamonds.Parent);
 
@@ -28,5 +31,27 @@ public sealed class RewardTests
         Assert.Equal((102, "40.00"), (calls, money.Panel.Diamonds.Amount.Text));
         Assert.Equal(UILayer.Top, money.GetLayerFromParent());
         Assert.DoesNotContain(UIMgr.Instance.OpenUIs, static ui => ui.Layer == UILayer.Animation);
+
+        bool IsLess()
+        {
+            var before = shown;
+            shown = double.Parse(money.Panel.Diamonds.Amount.Text, CultureInfo.InvariantCulture);
+            return shown < before;
+        }
+    }
+
+    [Fact]
+    public void A_balance_that_was_lifted_goes_with_its_screen()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TaskAchievenmentOpen);
+        var screen = game.Screen<TaskAchievenmentUI>()!;
+        var credits = screen.Panel.Credits;
+        screen.FlyReward(new TaskVO { rewardType = (int)RewardKind.diamond, reward = 300 });
+        game.Advance(0.2);
+        Assert.Equal((nameof(UILayer.System), false), (credits.Parent!.Name, credits.Touchable));
+        screen.RequestClose();
+        game.Advance(3);
+        Assert.True(credits.IsDisposed);
     }
 }

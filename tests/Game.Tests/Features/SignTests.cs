@@ -43,6 +43,20 @@ public sealed class SignTests
     }
 
     [Fact]
+    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day_at_the_next_login()
+    {
+        using var game = new HeadlessGame(start: FirstDay.AddHours(12).AddSeconds(-30)).StartToBoard();
+        PlayerDataMgr.Instance.todaySign = true;
+        game.Advance(60);
+        game.SetServerReachable(false);
+        game.Advance(1);
+        Assert.Null(game.Screen<SignUI>());
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<SignUI>() != null, 60));
+        Assert.True(game.Screen<SignUI>()!.Panel.Claim.Visible);
+    }
+
+    [Fact]
     public void The_ladder_ends_with_its_last_day()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToLobby();

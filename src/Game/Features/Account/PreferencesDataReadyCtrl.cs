@@ -11,6 +11,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     {
         CtrlDispatcher.AddListener(CtrlMsg.PreferencesReady, OnDataReady);
         CtrlDispatcher.AddListener(CtrlMsg.ServerTimeUpdated, OnTime);
+        CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, OnLoginAgain);
         // Before all others, so that they begin with the new day.
         CtrlDispatcher.AddPriorityListener(CtrlMsg.MainSceneStart, SendNews);
     }
@@ -21,13 +22,29 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
             return;
         if (!BeginDay(login.now))
             Player.loginGameTodayTimes++;
-        if (Player.lastLoginDays != login.login_days)
+        if (BeginLoginDay(login.login_days))
         {
-            Player.lastLoginDays = login.login_days;
             news.Add(CtrlMsg.NewLoginDay);
             CtrlDispatcher.Dispatch(CtrlMsg.LoginDaysChanged);
         }
         Player.gameStartCount++;
+    }
+
+    /// <summary>The game was left open over night.</summary>
+    private static void OnLoginAgain()
+    {
+        if (!BeginLoginDay(Model<LoginModel>().loginDays))
+            return;
+        CtrlDispatcher.Dispatch(CtrlMsg.NewLoginDay);
+        CtrlDispatcher.Dispatch(CtrlMsg.LoginDaysChanged);
+    }
+
+    /// <summary>The server counts the days on which the player came; false while it is still the last one.</summary>
+    private static bool BeginLoginDay(int days)
+    {
+        var isNew = Player.lastLoginDays != days;
+        Player.lastLoginDays = days;
+        return isNew;
     }
 
     private void OnTime()
@@ -46,6 +63,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         Player.loginGameTodayTimes = 1;
         TaskProgressMgr.Instance.StartDay();
         news.Add(CtrlMsg.NewDay);
+        GameFlags.Instance.IsNewDay = true;
         return true;
     }
 

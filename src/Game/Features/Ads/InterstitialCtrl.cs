@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>Keeps interstitials rare: only for players of some days, only some a day, with a pause between them.</summary>
 public sealed class InterstitialCtrl : BaseCtrl
 {
-    private const string Placement = "Interstitial_fs_close";
     private InsterstitialVO? limits;
 
     public static InterstitialCtrl Instance => ModuleMgr.GetCtrl<InterstitialCtrl>();
@@ -32,7 +31,7 @@ public sealed class InterstitialCtrl : BaseCtrl
             LogUtil.LogWarning($"[InterstitialCtrl] ShowInterstitial() return {name}: {value}");
             return;
         }
-        ChannelMgr.Instance.ShowInterstitial(Placement, callback);
+        InterstitialPlacement.ShowOnClose(callback);
     }
 
     protected override void AddListeners()

@@ -30,15 +30,18 @@ public sealed class CommonInitCtrl : BaseCtrl
 
     private void StartPopupFlow()
     {
-        var player = PlayerDataMgr.Instance;
+        var (player, switches) = (PlayerDataMgr.Instance, PopupSwitches.Instance);
         player.gameStartCount++;
         new TaskSequence(static () => LogUtil.Log("游戏启动弹窗流程结束"))
-            .Add(step => Ask(step, CtrlMsg.PopupCheckIn, Info.basic?.daily_check_in is { next_time: 0 } days && days.day != CheckInVOModel.Instance.GetCount()))
-            .Add(step => Ask(step, CtrlMsg.PopupOffline, CommonUtil.Instance.IsLongOffline()))
-            .Add(step => Ask(step, CtrlMsg.PopupReferral, !InviteService.Instance.IsInvited() && !IsGiftsOn))
-            .Add(step => Ask(step, CtrlMsg.PopupRaffle, player.loginGameTodayTimes == 2 && IsGiftsOn))
+            .Add(step => Ask(step, CtrlMsg.PopupCheckIn, switches.CheckIn && IsCheckInDue()))
+            .Add(step => Ask(step, CtrlMsg.PopupOffline, switches.Offline && CommonUtil.Instance.IsLongOffline()))
+            .Add(step => Ask(step, CtrlMsg.PopupReferral, switches.Referral && !InviteService.Instance.IsInvited() && !IsGiftsOn))
+            .Add(step => Ask(step, CtrlMsg.PopupRaffle, switches.Raffle && player.loginGameTodayTimes == 2 && IsGiftsOn))
             .Run();
     }
+
+    private static bool IsCheckInDue() =>
+        Info.basic?.daily_check_in is { next_time: 0 } days && days.day != CheckInVOModel.Instance.GetCount();
 
     /// <summary>A popup that is switched off has nobody who hears the question.</summary>
     private void Ask(TaskStep step, Msg popup, bool isDue)

@@ -110,19 +110,25 @@ public sealed class RaffleCtrl : BaseCtrl
     /// <summary>What request and answer have in common.</summary>
     private static string TopicOf(string? type) => type?["C2S_".Length..] ?? "";
 
-    /// <summary>True for an answer without an error.</summary>
+    /// <summary>True for an answer without an error, which the player is told.</summary>
     private bool Take(BaseS2CJsonProto answer)
     {
         pending.Remove(TopicOf(answer.type));
-        return string.IsNullOrEmpty(answer.err);
+        if (string.IsNullOrEmpty(answer.err))
+            return true;
+        CommonUtil.Instance.ShowTips(LangueText.GetText(answer.err));
+        return false;
     }
 
     private void OnState(S2C_common_raffle_extra_info answer)
     {
         if (!Take(answer))
             return;
+        var wasDrawSet = Raffle.IsRevealScheduled;
         Raffle.info = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
+        if (wasDrawSet && !Raffle.IsRevealScheduled)
+            CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestHistory);
     }
 
     private void OnHistory(S2C_common_raffle_history answer)

@@ -6,8 +6,6 @@ public sealed class RaffleModel : BaseModel
     /// <summary>Tickets for a video.</summary>
     public const int AdTicketCount = 1;
 
-    private static readonly float[] DefaultChances = [0.05f, 0.13f, 0.27f];
-
     /// <summary>The prizes in the order of their rows: the first stands in the middle.</summary>
     public static readonly int[] AwardOrder = [1, 0, 2];
 
@@ -22,16 +20,14 @@ public sealed class RaffleModel : BaseModel
 
     private static Conf? Conf => CommonUtil.Instance.GetConf();
 
-    /// <summary>Told by the server for a draw that is set, by a rule of thumb before.</summary>
-    public float GetChance(int slot)
+    /// <summary>Told by the server, also before a draw is set.</summary>
+    public float GetChance(int slot) => 2 * slot switch
     {
-        if (info == null)
-            return 0;
-        if (!IsRevealScheduled)
-            return DefaultChances.ElementAtOrDefault(slot);
-        var (first, second, third) = (info.probability?.reward1 ?? 0, info.probability?.reward2 ?? 0, info.probability?.reward3 ?? 0);
-        return 2 * new[] { first, second, third }.ElementAtOrDefault(slot);
-    }
+        0 => info?.probability?.reward1 ?? 0,
+        1 => info?.probability?.reward2 ?? 0,
+        2 => info?.probability?.reward3 ?? 0,
+        _ => 0,
+    };
 
     /// <summary>The part of the price that repeated purchases of a package save.</summary>
     public float GetDiscount(int package)

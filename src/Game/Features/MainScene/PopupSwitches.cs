@@ -1,0 +1,13 @@
+namespace Quillmoor;
+
+/// <summary>Which popups a start may bring.</summary>
+public sealed class PopupSwitches : Singleton<PopupSwitches>
+{
+    public bool CheckIn { get; set; } = true;
+
+    public bool Offline { get; set; } = true;
+
+    public bool Referral { get; set; } = true;
+
+    public bool Raffle { get; set; } = true;
+}
