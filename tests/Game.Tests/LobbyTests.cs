@@ -1,5 +1,6 @@
 using Quillmoor.Engine;
 using Quillmoor.Headless;
+using Quillmoor.LocalServer;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -20,12 +21,18 @@ public sealed class LobbyTests
         Assert.Equal("", string.Join("\n", game.Errors.Where(line => !line.Contains("Audio/", StringComparison.Ordinal))));
     }
 
-    [Fact]
-    public void Every_button_of_the_lobby_opens_a_screen()
+    [Theory]
+    [InlineData(true, 13)]
+    [InlineData(false, 7)]
+    public void Every_button_of_the_lobby_opens_a_screen(bool isAllOn, int count)
     {
-        using var game = new HeadlessGame().StartToBoard();
-        var buttons = new UIComponent[] { game.Screen<MoneyUI>()!.Panel, game.Screen<MainUI>()!.Panel }.SelectMany(static panel => panel.Children.OfType<UIButton>()).ToList();
-        Assert.Equal(13, buttons.Count);
+        var settings = ServerSettings.Load();
+        settings.GiftsSwitch = isAllOn;
+        var values = new Dictionary<string, string> { [nameof(FeatureSwitch.isOpenTaskAchievement)] = isAllOn.ToString() };
+        using var game = new HeadlessGame(values: values, settings: settings).StartToBoard();
+        var buttons = new UIComponent[] { game.Screen<MoneyUI>()!.Panel, game.Screen<MainUI>()!.Panel }
+            .SelectMany(static panel => panel.Children.OfType<UIButton>()).Where(static button => button is { Visible: true, Touchable: true }).ToList();
+        Assert.Equal(count, buttons.Count);
         foreach (var button in buttons)
         {
             var before = UIMgr.Instance.OpenUIs.ToList();

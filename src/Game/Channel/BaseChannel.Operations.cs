@@ -2,7 +2,7 @@ namespace Quillmoor;
 
 public partial class BaseChannel
 {
-    private const string StorePage = "https://www.example.com/";
+    private const string StorePage = "/store.html";
     private const string TestMobile = "10000000000";
     private const string AidKey = "Channel_newAidTest";
 
@@ -115,7 +115,7 @@ public partial class BaseChannel
 
     // Clipboard, sharing, pages.
 
-    public void Feedback(string mailBox) => Do("feedback", "邮箱反馈 (只传邮箱){0}", null, mailBox);
+    public void Feedback(string mailBox) => Do("feedback", "邮箱反馈 (只传邮箱){0}", () => Toast("Thank you for your feedback!"), mailBox);
 
     public void Copy(string text, string hint) => Do("copy", "拷贝到剪切板 copy:{0} hint：{1}", () =>
     {
@@ -123,7 +123,11 @@ public partial class BaseChannel
         Toast(hint);
     }, text, hint);
 
-    public void Share(string json) => Do("share", "分享 jsonShareContent:{0}", () => CallBack.Receive("shareSuccess", "true"), json);
+    public void Share(string json) => Do("share", "分享 jsonShareContent:{0}", () =>
+    {
+        Copy(JsonUtil.FromJson<ShareContentData>(json)?.more ?? "", "The invitation is copied. Paste it for a friend!");
+        CallBack.Receive("shareSuccess", "true");
+    }, json);
 
     public void Toast(string text) => Do("toast", "消息框:{0}", () => AppFacade.ShowTips(text), text);
 
@@ -133,7 +137,7 @@ public partial class BaseChannel
 
     public void UpdateApp(string json) => Do("updateApp", "跳转到GooglePlay更新App json:{0}", static () => OpenAddress(StorePage), json);
 
-    public void OpenAppInGooglePlayByPg(string pg) => Do("openAppInGooglePlayByPg", "跳转Google Play商店 pg:{0}", null, pg);
+    public void OpenAppInGooglePlayByPg(string pg) => Do("openAppInGooglePlayByPg", "跳转Google Play商店 pg:{0}", static () => OpenAddress(StorePage), pg);
 
     public void OpenWebPage(string url) => Do("openWebPage", "跳转网页 url:{0}", () => OpenAddress(url), url);
 

@@ -146,10 +146,12 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     private static void Share(string text, string code)
     {
-        text = string.Format(CultureInfo.InvariantCulture, text, AppIdentity.Instance.ProductName, code);
+        text = string.Format(CultureInfo.InvariantCulture, LangueText.Translate(text), AppIdentity.Instance.ProductName, code);
         var links = Login.data?.conf?.share_links;
-        Bridge.Share(JsonUtil.ToJson(new ShareContentData { whatsapp = text + links?.whatsapp + code, more = text + links?.more + code }));
+        Bridge.Share(JsonUtil.ToJson(new ShareContentData { whatsapp = text + LinkTo(links?.whatsapp, code), more = text + LinkTo(links?.more, code) }));
     }
+
+    private static string LinkTo(string? start, string code) => LangueText.Translate(start ?? "") + code;
 
     private static void SendPush(string operation, string type, string content, string title, int start, int end = 0, int interval = 0)
     {

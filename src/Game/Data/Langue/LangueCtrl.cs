@@ -32,6 +32,9 @@ public class LangueCtrl : BaseCtrl
 
     public string GetText(string key, string otherwise) => (IsMultiLanguage() ? Find(key) : null) ?? otherwise;
 
+    /// <summary>A text from elsewhere, such as the server's: in the player's language where the table has it, else as it is.</summary>
+    public string Translate(string text) => Table.HasKey(text) ? GetText(text) : text;
+
     /// <summary>Offers all languages in a list, each in its own words; a click on one shows the game in it. Gives the present one's name.</summary>
     public static string SetMultiLangueSwitchGList(UIList list)
     {

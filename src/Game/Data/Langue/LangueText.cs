@@ -14,6 +14,8 @@ public abstract class LangueText<TCtrl> where TCtrl : LangueCtrl
     public static string GetText(string key) => Ctrl.GetText(key);
 
     public static string GetText(string key, string otherwise) => Ctrl.GetText(key, otherwise);
+
+    public static string Translate(string text) => Ctrl.Translate(text);
 }
 
 public abstract class LangueText : LangueText<LangueCtrl>;

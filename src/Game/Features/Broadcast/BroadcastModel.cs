@@ -26,5 +26,5 @@ public sealed class BroadcastModel : BaseModel
     /// <summary>"Check In/name" is short for a congratulation.</summary>
     public static string FormatText(string text) => text.Split('/') is [CheckIn, var name, ..]
         ? LangueText.GetText($"Congratulations on {{0}} get {(CommonUtil.Instance.IsGiftsOn() ? "$1 cash gift" : "18000 diamonds")}").Replace("{0}", name)
-        : LangueText.GetText(text);
+        : LangueText.Translate(text);
 }

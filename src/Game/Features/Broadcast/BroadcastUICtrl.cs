@@ -7,6 +7,8 @@ public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.Broadc
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenBroadcast;
 
+    protected override bool CanOpen => !Messages.IsEmpty;
+
     private static BroadcastModel Messages => Model<BroadcastModel>();
 
     protected override void AddListeners()
@@ -40,7 +42,7 @@ public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.Broadc
 
     private void ShowIfQueued()
     {
-        if (!Messages.IsEmpty && GameFlags.Instance.ShowBroadcast)
+        if (GameFlags.Instance.ShowBroadcast)
             OpenUI();
     }
 }

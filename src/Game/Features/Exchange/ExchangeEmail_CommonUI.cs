@@ -71,6 +71,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         form.Confirm.Enabled = false;
         AppFacade.ShowWaitingTimeout(WaitingTime, null);
         data.email = account;
+        PlayerDataMgr.Instance.account_old ??= account;
         data.exchangeClickCallback?.Invoke();
         if (data.isReal)
             Exchange_CommonCtrl.Instance.SendRedeem(data);

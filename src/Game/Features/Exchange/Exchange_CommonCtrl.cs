@@ -13,8 +13,10 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     /// <summary>Asks for the account; the exchange itself begins there.</summary>
     public void Exchange(ExchangeData_Common? data)
     {
-        if (data != null)
-            UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeEmail_CommonOpen, data);
+        if (data == null)
+            return;
+        data.email ??= PlayerDataMgr.Instance.account_old;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeEmail_CommonOpen, data);
     }
 
     /// <summary>The player has confirmed the account of an exchange that the server does.</summary>

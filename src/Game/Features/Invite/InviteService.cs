@@ -25,7 +25,7 @@ public sealed class InviteService : Singleton<InviteService>
 
     public string GetInviteCode() => Account.GetLoginData()?.invite_code ?? "";
 
-    public string GetInviteLink() => Conf == null ? "" : Conf.share_links?.more + GetInviteCode();
+    public string GetInviteLink() => Conf == null ? "" : LangueText.Translate(Conf.share_links?.more ?? "") + GetInviteCode();
 
     public double GetRewardPerInvite() => Account.IsGiftsOn() ? Account.GetUsdRate() * (Conf?.invite?.USD ?? 0) : AppCommonVOStatic.InviteReward;
 

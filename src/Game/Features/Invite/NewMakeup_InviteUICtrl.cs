@@ -29,6 +29,6 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
     {
         HideWaiting();
         if (!string.IsNullOrEmpty(answer.err))
-            CommonUtil.Instance.ShowTips(LangueText.GetText(answer.err));
+            CommonUtil.Instance.ShowTips(answer.err);
     }
 }

@@ -5,6 +5,7 @@ namespace Quillmoor;
 /// <summary>The frame of the lobby; the board itself lies in the world below it.</summary>
 public sealed class MainUI : BaseUI<com_main>
 {
+    private ButtonRow row = null!;
     private int recordDot;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
@@ -17,11 +18,29 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Events.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ActivityOpen));
         Panel.Records.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeRecord_CommonOpen));
         Panel.Pause.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.PauseOpen));
+        row = new ButtonRow(Panel.Events, Panel.Tasks, Panel.Raffle);
         recordDot = RedSpotMgr.Instance.AddRedSpot(
             UICtrlMsg.ExchangeRecordBadgeChanged, static () => ExchangeRedDotWatcher.HasRedDot, isNew => Panel.Records.Dot.Visible = isNew);
     }
 
-    protected override void OnOpen() => CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_main);
+    protected override void OnOpen()
+    {
+        ShowButtons();
+        CoreSDK.Current.LogNormal(EventNames.newbyear_loss, EventNames.lc_game_main);
+    }
+
+    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
 
     protected override void OnClose() => RedSpotMgr.Instance.RemoveRedSpot(recordDot);
+
+    /// <summary>A feature that is switched off has no button.</summary>
+    private void ShowButtons()
+    {
+        var isGiftsOn = Model<InfoModel>().IsGiftsOn;
+        Panel.Records.Visible = isGiftsOn;
+        Panel.Raffle.Visible = isGiftsOn && FeatureSwitch.isOpenRaffle;
+        Panel.Tasks.Visible = FeatureSwitch.isOpenTaskAchievement;
+        Panel.Events.Visible = FeatureSwitch.isOpenActivity;
+        row.CloseUp();
+    }
 }

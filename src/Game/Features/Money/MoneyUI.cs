@@ -6,6 +6,7 @@ namespace Quillmoor;
 public sealed class MoneyUI : BaseUI<com_basicInfo>
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
+    private ButtonRow balances = null!, buttons = null!;
     private int treeDot, cardDot;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
@@ -14,13 +15,15 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     {
         Panel.Opaque = false;
         Panel.Cash.OnClick(ExchangeUtil.OpenExchangeMain);
-        Panel.Diamonds.OnClick(OpenDiamondExchange);
+        Panel.Diamonds.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.Exchange_DiamondOpen));
         OpenOnClick(Panel.Tree, UICtrlMsg.DiamondTreeOpen);
         OpenOnClick(Panel.Settings, UICtrlMsg.SettingOpen);
         OnLoggedClick(Panel.Free, static () => UICtrlDispatcher.Dispatch(UICtrlMsg.FreeDiamondOpen, null));
         OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);
         OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
         OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
+        balances = new ButtonRow(Panel.Cash, Panel.Diamonds);
+        buttons = new ButtonRow(Panel.Tree, Panel.Free, Panel.Sign, Panel.Spin, Panel.Invite);
         CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration
         {
             Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond"),
@@ -64,12 +67,6 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         open();
     });
 
-    private static void OpenDiamondExchange()
-    {
-        if (Model<InfoModel>().IsGiftsOn)
-            UICtrlDispatcher.Dispatch(UICtrlMsg.Exchange_DiamondOpen);
-    }
-
     private void ShowBalances()
     {
         ShowCash();
@@ -83,8 +80,10 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         var isGiftsOn = Model<InfoModel>().IsGiftsOn;
         if (isGiftsOn)
             StatisticCtrl.RecordPayPalHomepage();
-        Panel.Cash.Visible = Panel.Spin.Visible = isGiftsOn;
+        Panel.Cash.Visible = Panel.Spin.Visible = Panel.Diamonds.Touchable = isGiftsOn;
         Panel.Invite.Visible = CommonUtil.Instance.IsMoneyFeatureOn();
+        balances.CloseUp();
+        buttons.CloseUp();
     }
 
     private void ShowDiamonds() => Panel.Diamonds.Amount.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));

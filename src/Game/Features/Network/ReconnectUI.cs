@@ -38,7 +38,7 @@ public sealed class ReconnectUI : BaseUI<com_retry>
             ShowStatus();
         countdown = Math.Max(0, countdown - GameRun.Current.Clock.UnscaledDelta);
         if (Panel.Countdown.Visible)
-            Panel.Countdown.SetText($"Please wait {Math.Ceiling(countdown)}s...");
+            Panel.Countdown.SetText(LangueText.GetText("Please wait {0}s...").Replace("{0}", Math.Ceiling(countdown).ToString(CultureInfo.InvariantCulture)));
     }
 
     protected override void OnClose()

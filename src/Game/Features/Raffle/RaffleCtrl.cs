@@ -116,7 +116,7 @@ public sealed class RaffleCtrl : BaseCtrl
         pending.Remove(TopicOf(answer.type));
         if (string.IsNullOrEmpty(answer.err))
             return true;
-        CommonUtil.Instance.ShowTips(LangueText.GetText(answer.err));
+        CommonUtil.Instance.ShowTips(answer.err);
         return false;
     }
 

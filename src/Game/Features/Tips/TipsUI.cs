@@ -12,12 +12,12 @@ public sealed class TipsUI : BaseUI<com_tips>
 
     protected override void OnOpen()
     {
-        Panel.Content.Tip.SetText(Ctrl<TipsUICtrl>().Param);
+        Panel.Content.Tip.SetText(LangueText.Translate(Ctrl<TipsUICtrl>().Param));
         Panel.Content.ShowMove.Play(RequestClose);
     }
 }
 
-/// <summary>Shows a line of text for a moment. One that comes while another is shown is dropped.</summary>
+/// <summary>Shows a line of text for a moment, in the player's language where the table has it. One that comes while another is shown is dropped.</summary>
 public sealed class TipsUICtrl() : ScreenCtrl<TipsUI, string>(UICtrlMsg.TipsOpen, UICtrlMsg.TipsClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTips;
