@@ -48,6 +48,21 @@ public sealed class MotionTests
     }
 
     [Fact]
+    public void A_clip_that_waits_counts_from_when_it_was_queued_however_long_its_track_is_over()
+    {
+        using var host = HostWith(Figure);
+        var player = Create(host);
+        player.Play("wave", times: 1);
+        player.Play("fade", track: 1);
+        host.Advance(5);
+        player.Queue("wave", delay: 0.5);
+        host.Advance(0.4);
+        Assert.False(player.Current()!.IsPlaying);
+        host.Advance(0.35);
+        Assert.Equal(0.25, player.Current()!.Time, 0.05);
+    }
+
+    [Fact]
     public void Each_pose_begins_with_the_design_and_higher_tracks_are_laid_over_lower_ones()
     {
         using var host = HostWith(Figure);

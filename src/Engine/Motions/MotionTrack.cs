@@ -41,7 +41,7 @@ public sealed class MotionTrack
     internal MotionTrack? Next { get; private set; }
 
     /// <summary>Seconds between the end of the clip before it and its own start.</summary>
-    internal double Delay { get; init; }
+    internal double Delay { get; set; }
 
     internal bool IsMoving => IsPlaying || Next != null || time < Fade;
 
@@ -59,6 +59,8 @@ public sealed class MotionTrack
         Next = next;
         if (double.IsInfinity(End))
             End = double.IsInfinity(Seconds) ? time : (Math.Floor(time / Seconds) + 1) * Seconds;
+        // Its own time may have gone on after its end, for the other tracks.
+        next.Delay += Math.Max(0, time - End);
     }
 
     internal void Advance(double seconds, GameRun run)
