@@ -53,22 +53,6 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void A_sprite_fills_the_view_also_after_the_window_changed()
-    {
-        var sprite = new SceneObject("sky").Add<SpriteRenderer>();
-        sprite.Size = new Vector2(2, 4);
-        sprite.Object.Add<SpriteFullAdaptiveMB>();
-        foreach (var height in new[] { 1280, 1560 })
-        {
-            host.ScreenSize = new SKSizeI(720, height);
-            host.Advance(0.1);
-            var bounds = ObjectUtil.GetBounds(sprite);
-            Assert.Equal(7.2, bounds.Width, 0.01);
-            Assert.Equal(height / 100.0, bounds.Height, 0.01);
-        }
-    }
-
-    [Fact]
     public void The_main_camera_glides_back_to_the_size_of_the_design()
     {
         host.ScreenSize = new SKSizeI(720, 1600);

@@ -24,12 +24,14 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_sprite_goes_on_covering_the_view_when_the_window_changes()
+    public void A_sprite_covers_the_view_as_soon_as_there_is_one_and_when_the_window_changes()
     {
-        CameraMgr.Instance.Init();
         var sprite = new SceneObject("sky").Add<SpriteRenderer>();
         sprite.Size = new Vector2(2, 3);
         sprite.Object.Add<SpriteFullAdaptiveMB>();
+        host.Advance(0.1);
+        Assert.Empty(host.Errors());
+        CameraMgr.Instance.Init();
         foreach (var height in new[] { 1280, 1560 })
         {
             host.ScreenSize = new SKSizeI(720, height);
@@ -85,10 +87,11 @@ public sealed class WorldTests : IDisposable
         Assert.True(ObjectUtil.GetBounds(root).IsEmpty);
         foreach (var (x, turn, active) in new[] { (-1f, 0f, true), (3f, 90f, true), (50f, 0f, false) })
         {
-            var item = new SceneObject("part", root) { LocalPosition = new Vector3(x, 0, 0), LocalRotation = new Vector3(0, 0, turn), Active = active };
+            var item = new SceneObject("part", root) { LocalPosition = new Vector3(x, 0, 0), Rotation = turn, Active = active };
             item.Add<SpriteRenderer>().Size = new Vector2(1, 3);
         }
         var bounds = ObjectUtil.GetBounds(root);
-        Assert.Equal((7, -3, 19, 3), (MathF.Round(bounds.Left, 3), MathF.Round(bounds.Top, 3), MathF.Round(bounds.Right, 3), MathF.Round(bounds.Bottom, 3)));
+        float[] edges = [bounds.Left, bounds.Top, bounds.Right, bounds.Bottom];
+        Assert.Equal([7, -3, 19, 3], edges.Select(static edge => MathF.Round(edge, 3)));
     }
 }

@@ -17,13 +17,17 @@ public sealed class SpriteFullAdaptiveMB : Component
 {
     public float Distance { get; set; } = 1;
 
-    protected override void OnWake() => OnUpdate();
+    protected override void OnWake()
+    {
+        CameraMgr.Instance.MainCamera?.Object.Rotation = 0;
+        OnUpdate();
+    }
 
     protected override void OnUpdate()
     {
-        if (Object.Get<SpriteRenderer>() is not { Bounds: { Width: > 0, Height: > 0 } bounds })
+        if (CameraMgr.Instance.MainCamera is not { IsAlive: true } camera
+            || Object.Get<SpriteRenderer>() is not { Bounds: { Width: > 0, Height: > 0 } bounds })
             return;
-        var camera = CameraMgr.Instance.MainCamera;
         var height = 2 * camera.OrthographicSize;
         Object.Position = camera.Object.Position with { Z = Distance };
         Object.LocalScale = new Vector3(height * camera.Aspect / bounds.Width, height / bounds.Height, 1);
