@@ -19,6 +19,7 @@ public sealed class BigDecimalTests
     [InlineData("2", '^', "10", "1024")]
     [InlineData("-1.5", '^', "3.9", "-3.375")]
     [InlineData("7", '^', "0", "1")]
+    [InlineData("-1", '^', "9999999999", "-1")]
     [InlineData("2", '^', "-1", "0")]
     [InlineData("1,5", '^', "1", "0")]
     public void Operators_are_exact(string left, char sign, string right, string expected)

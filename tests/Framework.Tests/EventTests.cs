@@ -70,7 +70,7 @@ public sealed class EventTests : IDisposable
         var recorder = new EventNodeListenerRecorder();
         var (a, b, c) = (Listener("a"), Listener("b"), Listener("c"));
         recorder.Add(node, a, 7);
-        recorder.Add(node, b, "7");
+        node.AttachListener("7", b);
         recorder.Remove(node, b, "7");
         host.Advance(0.1);
         recorder.Add(node, a, 7);

@@ -21,8 +21,8 @@ public sealed class EventNodeListenerRecorder
 
     public void Remove(EventNode node, Action<BaseEvent> listener, string type)
     {
-        if (records.RemoveAll(record => record == (node, type, listener)) > 0)
-            node.DetachListener(type, listener);
+        records.RemoveAll(record => record == (node, type, listener));
+        node.DetachListener(type, listener);
     }
 
     public void RemoveAll()

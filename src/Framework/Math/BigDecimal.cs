@@ -109,7 +109,8 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
             return ONE;
         if (b.IsNegative || b.Whole >= TooLong)
             return ZERO;
-        var times = (int)b.Whole;
+        // 0, 1 and -1 only depend on whether the power is even.
+        var times = (int)(a.Scale == 0 && BigInteger.Abs(a.Value) <= 1 ? 2 - b.Whole % 2 : b.Whole);
         return new DecimalDigits(BigInteger.Pow(a.Value, times), checked(a.Scale * times)).ToString();
     }
 
