@@ -14,7 +14,8 @@ public sealed class FigureTests : IDisposable
         var figure = new SceneObject("figure");
         hand = new SceneObject("hand", figure).Add<SpriteRenderer>();
         hat = new SceneObject("hat", figure).Add<SpriteRenderer>();
-        player = new MotionPlayer { Clips = new[] { Turn("Idle", 2), Turn("Move", 1), Turn("Bald", 0) }.ToDictionary(static clip => clip.Name) };
+        UITransitionPlan[] clips = [Turn("Idle", 2), Turn("Move", 1), Turn("Bald", 0)];
+        player = new MotionPlayer { Clips = clips.ToDictionary(static clip => clip.Name) };
         figure.Add(player);
         SkeletonUtil.SetAttachment(player, "hand", "fist");
         SkeletonUtil.SetAttachment(player, "hat", "cap");

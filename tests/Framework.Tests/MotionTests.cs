@@ -47,7 +47,8 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void Particles_meet_at_the_target_in_their_last_moments()
     {
-        var particles = new ParticleRenderer { PlaysAtOnce = false, Style = new ParticleStyle { Count = 4, Life = new Vector2(1), Distance = new Vector2(1) } };
+        var style = new ParticleStyle { Count = 4, Life = new Vector2(1), Distance = new Vector2(1) };
+        var particles = new ParticleRenderer { PlaysAtOnce = false, Style = style };
         item.Add(particles);
         item.LocalPosition = new Vector3(5, 0, 0);
         var flight = item.Add<GoldFlyPar>();

@@ -28,7 +28,8 @@ public sealed class StateTests : IDisposable
         machine.Push(a);
         machine.Dispose();
         Assert.Equal(
-            ["a left for - Pop", "a removed", "a to - Pop", "- to a Push", "a registered", "a entered from - Push", "a left for - Stop"], seen);
+            ["a left for - Pop", "a removed", "a to - Pop", "- to a Push", "a registered", "a entered from - Push", "a left for - Stop"],
+            seen);
         Assert.Equal("压入堆栈的状态不能是空状态", Assert.ThrowsAny<Exception>(() => machine.Push(null)).Message);
         Assert.Equal("要弹出的个数超出总个数", Assert.ThrowsAny<Exception>(() => machine.Pop()).Message);
     }

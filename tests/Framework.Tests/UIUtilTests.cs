@@ -30,7 +30,8 @@ public sealed class UIUtilTests : IDisposable
         rows.ItemCount = 2;
         DownEffect EffectOf(string name) => ((UIButton)main.GetChild(name)!).DownEffect;
         Assert.Equal((DownEffect.Dark, DownEffect.Dark, DownEffect.Scale), (EffectOf("obtn_own"), EffectOf("check"), EffectOf("plain")));
-        Assert.Equal((DownEffect.Scale, 0.9f), ((UIButton)((UIComponent)rows.GetRow(1)!).GetChildAt(0)) is var buy ? (buy.DownEffect, buy.DownEffectValue) : default);
+        var buy = (UIButton)((UIComponent)rows.GetRow(1)!).GetChildAt(0);
+        Assert.Equal((DownEffect.Scale, 0.9f), (buy.DownEffect, buy.DownEffectValue));
 
         var clicks = 0;
         var made = (UIButton)UIUtil.LoadAddUIObject("P", "plain", main, new Vector2(150, 200), () => clicks++)!;
@@ -72,7 +73,8 @@ public sealed class UIUtilTests : IDisposable
         dragged.IsDraggable = true;
         dragged.DragData = new DropCallback(seen.Add);
         ui.Pointer(InputKind.PointerDown, 5, 5);
-        Assert.Equal((true, true, false), (UIUtil.IsTouchOnUI(), UIUtil.IsTouchTarget("plain"), UIUtil.IsTouchFreeExcept("target", "text")));
+        Assert.True(UIUtil.IsTouchOnUI() && UIUtil.IsTouchTarget("plain"));
+        Assert.False(UIUtil.IsTouchFreeExcept("target", "text"));
         ui.Pointer(InputKind.PointerMove, 200, 200);
         ui.Pointer(InputKind.PointerUp, 200, 200);
         Assert.Equal([main], seen);
@@ -80,7 +82,8 @@ public sealed class UIUtilTests : IDisposable
         var shown = new SceneObject("shown") { LocalScale = new Vector3(2, 3, 1) };
         UIUtil.WrapEngineObject(target, shown);
         ui.Pointer(InputKind.PointerDown, 310, 310);
-        Assert.Equal((new Vector3(2), true, false), (shown.LocalScale, UIUtil.IsTouchOnWrapped(shown), UIUtil.IsTouchOnWrapped(new SceneObject("other"))));
+        Assert.Equal(new Vector3(2), shown.LocalScale);
+        Assert.True(UIUtil.IsTouchOnWrapped(shown) && !UIUtil.IsTouchOnWrapped(new SceneObject("other")));
     }
 
     [Fact]

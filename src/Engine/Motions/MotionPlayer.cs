@@ -23,7 +23,7 @@ public sealed class MotionPlayer : Component
     /// <summary>The clip of a track, also one that has ended and whose last pose is seen.</summary>
     public MotionTrack? Current(int track = 0) => track < tracks.Count ? tracks[track] : null;
 
-    /// <summary>Plays a clip some times, below 0 without end, and lets it grow out of the pose that is seen. An unknown one gives null.</summary>
+    /// <summary>Plays a clip some times, below 0 without end. With a fade it grows out of the pose that is seen.</summary>
     public MotionTrack? Play(string name, int times = -1, int track = 0, double fade = 0)
     {
         if (Make(name, times, fade, delay: 0) is not { } made)

@@ -6,7 +6,6 @@ public sealed class Clock(IGameHost host)
     private const double LongestFrame = 0.25;
     private const double LongestMotion = 0.1;
     private double timeScale = 1;
-    private double frameStart;
 
     /// <summary>Game time in seconds; it slows down and stands still with the time scale.</summary>
     public double Time { get; private set; }
@@ -52,11 +51,10 @@ public sealed class Clock(IGameHost host)
     /// <summary>How far motions go on in this frame. After a hold-up they continue where they were and do not jump.</summary>
     public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, LongestMotion) * (ignoresTimeScale ? 1 : timeScale);
 
-    internal void EndFrame() => FrameTime = RealTime - frameStart;
+    internal void EndFrame() => FrameTime = RealTime - FrameStart;
 
     internal void Advance(double delta)
     {
-        frameStart = RealTime;
         Frame++;
         FrameStart = RealTime;
         UnscaledDelta = Math.Max(0, delta);

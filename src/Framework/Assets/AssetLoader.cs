@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Loads for one owner: from the cache, else from storage, and remembers what came from storage so that the owner can drop it from the cache.</summary>
+/// <summary>Loads for one owner, from the cache or from storage. What came from storage can go with the owner.</summary>
 public class AssetLoader : IAssetLoads, IDisposable
 {
     private readonly List<string> loadedPaths = [];

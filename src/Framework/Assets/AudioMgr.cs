@@ -98,7 +98,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     public void StopBGM() => Stop(bgmSource);
 
-    public void PlayOnceEffect(string name, bool loop = false, bool isUnscaleTime = true) => PlayOnceEffect(effectSource, name, loop, isUnscaleTime);
+    public void PlayOnceEffect(string name, bool loop = false, bool isUnscaleTime = true) =>
+        PlayOnceEffect(effectSource, name, loop, isUnscaleTime);
 
     /// <summary>Plays on a given channel and cuts off what sounds there.</summary>
     public void PlayOnceEffect(AudioSource source, string name, bool loop = false, bool isUnscaleTime = true)
@@ -202,7 +203,9 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     private AudioClip? GetClip(string name)
     {
         var path = ResourceDir + name;
-        return permanentClips.TryGetValue(path, out var clip) ? clip : SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<AudioClip>(path, LoadKind.Audio);
+        return permanentClips.TryGetValue(path, out var clip)
+            ? clip
+            : SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<AudioClip>(path, LoadKind.Audio);
     }
 
     /// <summary>A sound keeps the pitch of the moment in which it starts.</summary>

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Loads assets by path. The typed operations of every loader are the extensions below, over these two.</summary>
 public interface IAssetLoads
 {
-    /// <summary>Loads and calls back once: inside the call when <paramref name="isSync"/> is set, else in a later frame. A missing asset is null.</summary>
+    /// <summary>Loads and calls back once, inside the call or in a later frame. A missing asset is null.</summary>
     void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class;
 
     T? SyncLoad<T>(string path, LoadKind kind) where T : class;
@@ -50,7 +50,8 @@ public static class AssetLoads
     public static void LoadVideo(this IAssetLoads from, string path, Action<VideoClip?> callback, bool isSync = false) =>
         from.Load(path, LoadKind.Video, callback, isSync);
 
-    public static void LoadAnimatorController(this IAssetLoads from, string path, Action<AnimatorController?> callback, bool isSync = false) =>
+    public static void LoadAnimatorController(
+        this IAssetLoads from, string path, Action<AnimatorController?> callback, bool isSync = false) =>
         from.Load(path, LoadKind.AnimatorController, callback, isSync);
 
     public static void LoadDataAsset(this IAssetLoads from, string path, Action<DataAsset?> callback, bool isSync = false) =>

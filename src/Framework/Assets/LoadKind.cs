@@ -25,7 +25,8 @@ public static class AssetTypes
     private static readonly Type[] Types =
     [
         typeof(object), typeof(object), typeof(Template), typeof(SceneObject), typeof(Texture), typeof(Texture), typeof(AudioClip),
-        typeof(TextAsset), typeof(Material), typeof(Shader), typeof(TextFont), typeof(VideoClip), typeof(AnimatorController), typeof(DataAsset),
+        typeof(TextAsset), typeof(Material), typeof(Shader), typeof(TextFont), typeof(VideoClip), typeof(AnimatorController),
+        typeof(DataAsset),
     ];
 
     public static Type Of(LoadKind kind) => Types[(int)kind];

@@ -69,7 +69,8 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
             onDone();
     }
 
-    private static IEnumerator LoadInBatches(IReadOnlyDictionary<string, LoadKind> list, AssetLoader loader, Action<int, int> onProgress, Action onDone)
+    private static IEnumerator LoadInBatches(
+        IReadOnlyDictionary<string, LoadKind> list, AssetLoader loader, Action<int, int> onProgress, Action onDone)
     {
         var issued = 0;
         var loaded = 0;

@@ -15,7 +15,7 @@ public sealed class SpriteDownloader : Singleton<SpriteDownloader>
             callback(known);
         else if (waiting.TryGetValue(address, out var others))
             waiting[address] = others + callback;
-        else if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
+        else if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https")
         {
             waiting[address] = callback;
             CoroutineMgr.Instance.StartRoutine(Download(address, keep));

@@ -70,7 +70,9 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     /// <summary>The addresses that network cards were built with, in the order of the system.</summary>
     public static IEnumerable<string> GetHardwareAddresses() =>
-        NetworkInterface.GetAllNetworkInterfaces().Select(static card => card.GetPhysicalAddress().ToString()).Where(static address => address.Length > 0);
+        NetworkInterface.GetAllNetworkInterfaces()
+            .Select(static card => card.GetPhysicalAddress().ToString())
+            .Where(static address => address.Length > 0);
 
     public static string GetDeviceIdentifier() => GetHardwareAddresses().FirstOrDefault(DeviceId);
 

@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
 /// <summary>A number where an object is wanted.</summary>
-public record struct FloatValue(float Value);
+public readonly record struct FloatValue(float Value);

@@ -5,23 +5,26 @@ namespace Quillmoor;
 /// <summary>A callback that does not keep its target alive.</summary>
 public sealed class WeakHandler<T>
 {
-    // Holds each callback for as long as its key lives, and no longer.
+    // Holds the callback for as long as its target lives, and no longer.
     private readonly ConditionalWeakTable<object, Action<T>> callbacks = [];
-    private readonly WeakReference<object> key;
-    private readonly object? kept;
+    private readonly WeakReference<object?> target;
+
+    // A static method has no target that could die.
+    private readonly Action<T>? ofNobody;
 
     public WeakHandler(Action<T> callback)
     {
-        // A static method has no target that could die; the callback stands for it.
-        kept = callback.Target == null ? callback : null;
-        key = new WeakReference<object>(callback.Target ?? callback);
-        callbacks.Add(callback.Target ?? callback, callback);
+        target = new WeakReference<object?>(callback.Target);
+        if (callback.Target is { } alive)
+            callbacks.Add(alive, callback);
+        else
+            ofNobody = callback;
     }
 
     public bool IsDead => Callback == null;
 
     private Action<T>? Callback =>
-        key.TryGetTarget(out var alive) && callbacks.TryGetValue(kept ?? alive, out var callback) ? callback : null;
+        ofNobody ?? (target.TryGetTarget(out var alive) && callbacks.TryGetValue(alive, out var callback) ? callback : null);
 
     public bool Matches(Action<T> callback) => Callback == callback;
 

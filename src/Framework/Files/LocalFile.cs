@@ -26,7 +26,8 @@ public static class LocalFile
         {
             return JsonUtil.FromJson<T>(IChannel.Current.DecryptedString(path, File.ReadAllText(path), key) ?? "");
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or JsonException or System.Security.Cryptography.CryptographicException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or JsonException
+            or System.Security.Cryptography.CryptographicException)
         {
             LogUtil.LogErrorFormat("[JsonEncryptUtil]ReadFormLocalFile decryptedString Fail: {0}\n{1}", path, e.Message);
             return null;

@@ -23,7 +23,8 @@ public static class AnimatorUtil
 
     public static float FrameToNormalized(int frame, int frames) => (float)frame / frames;
 
-    public static float GetClipLength(MotionPlayer? animator, string name) => (float)(animator?.Clips.GetValueOrDefault(name)?.Seconds ?? 0);
+    public static float GetClipLength(MotionPlayer? animator, string name) =>
+        (float)(animator?.Clips.GetValueOrDefault(name)?.Seconds ?? 0);
 
     /// <summary>Calls with a number whenever the present state comes to a moment; another state hears nothing of it.</summary>
     public static void AddClipEvent(MotionPlayer animator, string name, double time, Action<float> call, float value)

@@ -9,13 +9,16 @@ public static class ArmatureUtil
     public static MotionTrack? Play(MotionPlayer armature, string name, int times = 0) => armature.Play(name, Turns(times));
 
     /// <summary>Lets it grow out of the pose that is seen.</summary>
-    public static MotionTrack? FadeIn(MotionPlayer armature, string name, int times = 0) => armature.Play(name, Turns(times), fade: FadeSeconds);
+    public static MotionTrack? FadeIn(MotionPlayer armature, string name, int times = 0) =>
+        armature.Play(name, Turns(times), fade: FadeSeconds);
 
-    public static MotionTrack? GetState(MotionPlayer armature, string name) => armature.Current() is { } state && state.Name == name ? state : null;
+    public static MotionTrack? GetState(MotionPlayer armature, string name) =>
+        armature.Current() is { } state && state.Name == name ? state : null;
 
     public static bool IsPlaying(MotionPlayer armature, string name) => GetState(armature, name) is { IsPlaying: true };
 
-    public static SpriteRenderer? GetSlot(MotionPlayer armature, string name) => SkeletonUtil.FindBone(armature, name)?.Get<SpriteRenderer>();
+    public static SpriteRenderer? GetSlot(MotionPlayer armature, string name) =>
+        SkeletonUtil.FindBone(armature, name)?.Get<SpriteRenderer>();
 
     public static SceneObject? GetSlotObject(MotionPlayer armature, string name) => GetSlot(armature, name)?.Object;
 

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Fills what its object shows with a colour, from not at all (phase 0) to altogether (1). Values count once they are applied.</summary>
+/// <summary>Fills what its object shows with a colour, in phase 1 altogether. Values count once they are applied.</summary>
 public sealed class MPBFillColor : Component
 {
     private Renderer? renderer;

@@ -33,7 +33,8 @@ public static class SkeletonUtil
 
     public static UITransitionPlan? FindAnimation(MotionPlayer skeleton, string name) => skeleton.Clips.GetValueOrDefault(name);
 
-    public static UITransitionPlan? FindSkin(MotionPlayer skeleton, string name) => FindAnimation(skeleton, name) is { Seconds: 0 } skin ? skin : null;
+    public static UITransitionPlan? FindSkin(MotionPlayer skeleton, string name) =>
+        FindAnimation(skeleton, name) is { Seconds: 0 } skin ? skin : null;
 
     public static SceneObject? FindBone(MotionPlayer skeleton, string name) => ObjectUtil.FindByName(skeleton.Object, name);
 

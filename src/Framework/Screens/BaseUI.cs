@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>A screen: which component it shows, how, and what happens at each step of its life. Its controller makes a new one for every opening.</summary>
+/// <summary>
+/// A screen: which component it shows, how, and what happens at each step of its life. Its controller makes a new one for every opening.
+/// </summary>
 public abstract class BaseUI : MessageUser
 {
     private readonly ListenerNotes listening = new();
@@ -79,7 +81,8 @@ public abstract class BaseUI : MessageUser
     public SubUIInfo? OpenSubUI(string uiName, string packageName, string componentName, bool fitScreen) =>
         UIMgr.OpenSubUI(this, uiName, packageName, componentName, fitScreen);
 
-    public SubUIInfo? OpenSubUI(string uiName, string componentName, bool fitScreen) => OpenSubUI(uiName, UIInfo.PackageName, componentName, fitScreen);
+    public SubUIInfo? OpenSubUI(string uiName, string componentName, bool fitScreen) =>
+        OpenSubUI(uiName, UIInfo.PackageName, componentName, fitScreen);
 
     public void CloseSubUI(SubUIInfo sub) => UIMgr.CloseSubUI(this, sub);
 

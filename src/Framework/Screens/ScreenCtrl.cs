@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The controller of one screen, which takes something as it opens: it opens the screen when none is open, closes it and forgets it.</summary>
+/// <summary>Opens its screen with a value when none is open, closes it and forgets it.</summary>
 public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) : BaseUICtrl where T : BaseUI, new()
 {
     private T? view;

@@ -19,7 +19,7 @@ public sealed partial class UIMgr
         Run.UI.Fonts.Fallback = fontName;
     }
 
-    /// <summary>Loads fonts of the folder "DynamicFont" ahead of their first text. Here and below, a name keeps the first font that it gets.</summary>
+    /// <summary>Loads fonts of the folder "DynamicFont" ahead of their first text. A name keeps the first font that it gets.</summary>
     public void RegisterFont(params string[] fontNames)
     {
         foreach (var name in fontNames)

@@ -1,12 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Owns every open screen: makes, places, masks, animates, queues and destroys it. The other half of this class sets up layers, fonts and language.</summary>
+/// <summary>Owns every open screen: makes, places, masks, animates, queues and destroys it.</summary>
 public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 {
     private readonly List<BaseUI> openUIs = [];
     private readonly List<BaseUI> closingUIs = [];
     private readonly List<BaseUI> updateUIs = [];
-    private readonly List<BaseUI> normalStack = [];
     private readonly List<BaseUI> sceneBlockers = [];
     private readonly List<UISequenceItem> sequence = [];
     private readonly UIMaskPool masks = new();
@@ -62,48 +61,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             if (ui.UIInfo.CloseOnSceneSwitch)
                 Internal_CloseUI(ui, false);
         }
-    }
-
-    /// <summary>The screen of the Normal layer that the player sees.</summary>
-    public BaseUI? GetNowBaseUI => normalStack.LastOrDefault();
-
-    public BaseUI? GetBeforeBaseUI => normalStack.Count < 2 ? null : normalStack[^2];
-
-    public bool AddNormalBaseUI(BaseUI ui)
-    {
-        if (ui.UIInfo.Layer != UILayer.Normal || IsSameComponent(GetNowBaseUI, ui))
-            return false;
-        normalStack.Add(ui);
-        return true;
-    }
-
-    public bool RemoveNormalBaseUI(BaseUI ui)
-    {
-        if (ui.UIInfo.Layer != UILayer.Normal || !IsSameComponent(GetNowBaseUI, ui))
-            return false;
-        normalStack.Remove(ui);
-        return true;
-    }
-
-    public void CloseNowNormalUI() => GetNowBaseUI?.GetCloseMsg()?.SendAlone(UICtrlDispatcher.Instance);
-
-    /// <summary>Goes back: the present screen's controller closes it, the one of the screen before opens that again.</summary>
-    public void OpenBeforeNormalUI()
-    {
-        if (GetBeforeBaseUI is not { } before)
-            return;
-        CloseNowNormalUI();
-        before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
-    }
-
-    /// <summary>Does what a click on the top popup's close button would do, also nothing. False when no popup is open.</summary>
-    public bool GoBack()
-    {
-        var popup = openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
-            .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
-        if (popup?.BackButton is { } button && Run.UI.CanClick(button))
-            button.FireClick();
-        return popup != null;
     }
 
     public bool IsInSequence(BaseUI ui) => sequence.Exists(item => item.View == ui);
@@ -188,7 +145,12 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     {
         if (parent.Root == null || Run.UI.Packages.Create(packageName, componentName) is not { } panel)
             return null;
-        var sub = new SubUIInfo(uiName, packageName, componentName) { Panel = panel, ResName = componentName, DisplayName = $"({uiName}){componentName}" };
+        var sub = new SubUIInfo(uiName, packageName, componentName)
+        {
+            Panel = panel,
+            ResName = componentName,
+            DisplayName = $"({uiName}){componentName}",
+        };
         panel.Name = componentName;
         if (fitScreen)
         {
@@ -221,9 +183,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
                 updateUIs[i].UpdateStep();
         }
     }
-
-    private static bool IsSameComponent(BaseUI? now, BaseUI other) =>
-        now != null && now.UIInfo.PackageName == other.UIInfo.PackageName && now.UIInfo.ComponentName == other.UIInfo.ComponentName;
 
     private bool CreatePanel(BaseUI ui)
     {

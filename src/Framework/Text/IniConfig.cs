@@ -75,7 +75,7 @@ public sealed class IniConfig
     public void Parse(string text)
     {
         sections.Clear();
-        var (section, comment, number) = (Nameless, Nameless, 0);
+        var (section, comment, number) = (Nameless, "", 0);
         foreach (var line in text.TrimStart(ByteOrderMark).Split('\n').Select(static line => line.Trim()))
         {
             number++;

@@ -15,7 +15,8 @@ public static class TimeScaleUtil
     }
 
     /// <summary>The length of this frame, in game time or in that of the player.</summary>
-    public static float GetDeltaTime(bool unscaled) => (float)(unscaled ? GameRun.Current.Clock.UnscaledDelta : GameRun.Current.Clock.Delta);
+    public static float GetDeltaTime(bool unscaled) =>
+        (float)(unscaled ? GameRun.Current.Clock.UnscaledDelta : GameRun.Current.Clock.Delta);
 
     public static MotionPlayer UseUnscaledTime(MotionPlayer animator)
     {
@@ -30,7 +31,7 @@ public static class TimeScaleUtil
             particles.IsUnscaled = true;
     }
 
-    /// <summary>Steps of a routine that plays a clip while the game stands still, and then calls. Without the flag it only plays it.</summary>
+    /// <summary>Steps that play a clip while the game stands still, and then call. Without the flag they only start it.</summary>
     public static IEnumerator PlayUnscaled(MotionPlayer animation, string clip, Action? complete, bool unscaled)
     {
         var (state, before) = (AnimatorUtil.Play(animation, clip), animation.IsUnscaled);

@@ -29,8 +29,12 @@ public sealed class CameraDynamicResolution : Component
     protected override void OnUpdate()
     {
         var (drawn, size) = (Run.DrawScale, ScreenMetrics.Resolution);
-        text.SetText(string.Create(CultureInfo.InvariantCulture,
-            $"Scale: {scale:F3}x{scale:F3}\nResolution: {MathF.Ceiling(size.X)}x{MathF.Ceiling(size.Y)}\nScaleFactor: {drawn:F3}x{drawn:F3}\nCPU: {Run.Clock.FrameTime * 1000:F3}"));
+        text.SetText(string.Create(CultureInfo.InvariantCulture, $"""
+            Scale: {scale:F3}x{scale:F3}
+            Resolution: {MathF.Ceiling(size.X)}x{MathF.Ceiling(size.Y)}
+            ScaleFactor: {drawn:F3}x{drawn:F3}
+            CPU: {Run.Clock.FrameTime * 1000:F3}
+            """));
     }
 
     protected override void OnDestroy() => overlay.Dispose();

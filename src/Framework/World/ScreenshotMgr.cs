@@ -21,7 +21,9 @@ public sealed class ScreenshotMgr : BaseMonoMgr<ScreenshotMgr>
         if (isNew)
             Run.Invalidate();
         var whole = screen.Info.Rect;
-        var taken = area is { } part ? SKRectI.Intersect(whole, SKRectI.Create(part.Left, whole.Height - part.Top - part.Height, part.Width, part.Height)) : whole;
+        var taken = area is { } part
+            ? SKRectI.Intersect(whole, SKRectI.Create(part.Left, whole.Height - part.Top - part.Height, part.Width, part.Height))
+            : whole;
         if (taken.IsEmpty)
             yield break;
         using var picture = screen.Subset(taken);

@@ -1,0 +1,52 @@
+namespace Quillmoor;
+
+/// <summary>The way back: from screen to screen of the Normal layer, and out of popups.</summary>
+public sealed partial class UIMgr
+{
+    private readonly List<BaseUI> normalStack = [];
+
+    /// <summary>The screen of the Normal layer that the player sees.</summary>
+    public BaseUI? GetNowBaseUI => normalStack.LastOrDefault();
+
+    public BaseUI? GetBeforeBaseUI => normalStack.Count < 2 ? null : normalStack[^2];
+
+    public bool AddNormalBaseUI(BaseUI ui)
+    {
+        if (ui.UIInfo.Layer != UILayer.Normal || IsSameComponent(GetNowBaseUI, ui))
+            return false;
+        normalStack.Add(ui);
+        return true;
+    }
+
+    public bool RemoveNormalBaseUI(BaseUI ui)
+    {
+        if (ui.UIInfo.Layer != UILayer.Normal || !IsSameComponent(GetNowBaseUI, ui))
+            return false;
+        normalStack.Remove(ui);
+        return true;
+    }
+
+    public void CloseNowNormalUI() => GetNowBaseUI?.GetCloseMsg()?.SendAlone(UICtrlDispatcher.Instance);
+
+    /// <summary>Goes back: the present screen's controller closes it, the one of the screen before opens that again.</summary>
+    public void OpenBeforeNormalUI()
+    {
+        if (GetBeforeBaseUI is not { } before)
+            return;
+        CloseNowNormalUI();
+        before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
+    }
+
+    /// <summary>Does what a click on the top popup's close button would do, also nothing. False when no popup is open.</summary>
+    public bool GoBack()
+    {
+        var popup = openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
+            .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
+        if (popup?.BackButton is { } button && Run.UI.CanClick(button))
+            button.FireClick();
+        return popup != null;
+    }
+
+    private static bool IsSameComponent(BaseUI? now, BaseUI other) =>
+        now != null && now.UIInfo.PackageName == other.UIInfo.PackageName && now.UIInfo.ComponentName == other.UIInfo.ComponentName;
+}
