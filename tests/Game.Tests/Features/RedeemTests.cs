@@ -81,6 +81,21 @@ public sealed class RedeemTests
     }
 
     [Fact]
+    public void A_guest_logs_in_before_he_redeems()
+    {
+        using var game = Start(20_000, new GuestChannel(), "isOpenRedeem");
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
+        game.Advance(1);
+        game.Click(game.Screen<RedeemUI>()!.Panel.Gifts.Cards.GetRow(0)!);
+        game.Advance(0.5);
+        Assert.Null(Enter(game, Email, Email));
+        Assert.Equal(("account", 20_000), (Form(game).PagePage.SelectedPage, PlayerDataMgr.Instance.Credit));
+        game.Click(Form(game).FirstAccount);
+        game.Advance(1);
+        Assert.Equal(("result", 10_000), (Form(game).PagePage.SelectedPage, PlayerDataMgr.Instance.Credit));
+    }
+
+    [Fact]
     public void Time_and_friends_open_the_cash_trial_and_videos_take_time_off()
     {
         using var game = Start(0, "isOpenRedeem", "isOpenPayPalTrial");
@@ -179,15 +194,20 @@ public sealed class RedeemTests
         Assert.Equal(screens, UIMgr.Instance.OpenUIs.Count);
     }
 
+    private static HeadlessGame Start(int credit, params string[] switches) => Start(credit, new BaseChannel(), switches);
+
     /// <summary>The player has five friends from the start.</summary>
-    private static HeadlessGame Start(int credit, params string[] switches)
+    private static HeadlessGame Start(int credit, BaseChannel channel, params string[] switches)
     {
         var settings = ServerSettings.Load();
         settings.StartCredit = credit;
         settings.Friends = [.. settings.Friends.Take(5).Select(static friend => friend with { FromDay = 1 })];
         var trial = settings.Conf["paypal_trial"]!;
         (trial["require_online_time"], trial["ads_cooling_time_threshold"]) = (0.51, 0);
-        return new HeadlessGame(values: switches.ToDictionary(static name => name, static _ => "true"), settings: settings).StartToBoard();
+        var game = new HeadlessGame(values: switches.ToDictionary(static name => name, static _ => "true"), settings: settings);
+        game.Host.Run.Enter();
+        AppIdentity.Instance.SdkList = [new WindowPlatformOS(), channel, new BaseCoreSDK()];
+        return game.StartToBoard();
     }
 
     private static com_login Form(HeadlessGame game) => game.Screen<RedeemLoginUI>()!.Panel;
@@ -207,5 +227,20 @@ public sealed class RedeemTests
     {
         game.Click(Form(game).Close);
         game.Advance(1);
+    }
+
+    /// <summary>A platform on which nobody is logged in at first.</summary>
+    private sealed class GuestChannel : BaseChannel
+    {
+        private bool isLoggedIn;
+
+        protected override T? Ask<T>(string method, string label, Func<T> answer, params object?[] args) where T : default =>
+            method == "firebaseIsLogin" && !isLoggedIn ? default : base.Ask(method, label, answer, args);
+
+        protected override void Do(string method, string label, Action? answer, params object?[] args)
+        {
+            isLoggedIn |= method == "facebookLogin";
+            base.Do(method, label, answer, args);
+        }
     }
 }
