@@ -134,6 +134,10 @@ public sealed class RedeemTests
         RewardUtil.AddCash(2.5f);
         game.Advance(1);
         Assert.Equal(("open", "$2.5", true), (board.StatePage.SelectedPage, board.Balance.Text, board.Redeem.Enabled));
+        game.Click(((CS613_pp_redeem.com_player)board.Wall.GetRow(6)!).Invite);
+        game.Advance(1);
+        game.Click(game.Screen<NewMakeup_InviteUI>()!.Panel.Close);
+        game.Advance(1);
         game.Click(board.Redeem);
         game.Advance(1);
         Assert.Null(Enter(game, Email, Email));

@@ -21,6 +21,14 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
         AppDispatcher.AddOnceListener(AppMsg.NetClosed, HideWaiting);
     }
 
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        // A build without the other invitation screen shows this one for it.
+        if (!FeatureSwitch.isOpenInvite)
+            UICtrlDispatcher.AddListener(UICtrlMsg.InviteOpen, OpenUI);
+    }
+
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_invited>(OnInvited);
 
     private static void HideWaiting() => UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
