@@ -9,6 +9,8 @@ public sealed class ImageTexture(SKImage image) : Texture
 
     public override float Height => image.Height;
 
+    internal override long Bytes => image.Handle == 0 ? 0 : image.Info.BytesSize64;
+
     /// <summary>Reads a PNG, JPEG or WebP picture; null when the bytes hold none, or one of absurd size.</summary>
     public static ImageTexture? Decode(string name, byte[] bytes)
     {

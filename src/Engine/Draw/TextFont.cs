@@ -27,6 +27,15 @@ public sealed class TextFont
 
     internal float Descent { get; }
 
+    internal long Bytes
+    {
+        get
+        {
+            using var file = Typeface.OpenStream();
+            return file?.Length ?? 0;
+        }
+    }
+
     internal bool IsHeavy => Typeface.FontWeight >= 600;
 
     internal bool Has(int character) => At(100, false).ContainsGlyph(character);

@@ -11,6 +11,9 @@ public abstract class Texture : IDisposable
 
     public abstract float Height { get; }
 
+    /// <summary>The room of its pixels in memory.</summary>
+    internal abstract long Bytes { get; }
+
     /// <summary>Draws into a rectangle of design pixels, multiplied with a colour. What the glow adds makes it brighter.</summary>
     public void Draw(SKCanvas canvas, SKRect into, SKColor color, SKColor glow = default)
     {

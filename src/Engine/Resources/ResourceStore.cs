@@ -50,6 +50,9 @@ public sealed class ResourceStore : IDisposable
 
     public string Folder { get; }
 
+    /// <summary>What was read and is still in use.</summary>
+    internal LoadedObjects Loaded { get; } = new();
+
     /// <summary>Says how assets of a kind are read, and the endings of their files in the order in which they count. What a reader throws is logged.</summary>
     public void Register<T>(Func<ResourceFile, T?> read, params string[] endings) where T : class => readers[typeof(T)] = (endings, read);
 
@@ -103,7 +106,10 @@ public sealed class ResourceStore : IDisposable
     {
         try
         {
-            return readers[type].Read(file);
+            var asset = readers[type].Read(file);
+            if (asset != null)
+                Loaded.Add(asset);
+            return asset;
         }
         catch (Exception e)
         {

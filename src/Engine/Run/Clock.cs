@@ -3,7 +3,9 @@ namespace Quillmoor.Engine;
 /// <summary>The three clocks of a game, the frame counter and the time of day.</summary>
 public sealed class Clock(IGameHost host)
 {
-    private const double LongestFrame = 0.25;
+    /// <summary>Game time goes on by no more than this in one frame.</summary>
+    public const double LongestFrame = 0.25;
+
     private const double LongestMotion = 0.1;
     private double timeScale = 1;
 

@@ -96,10 +96,10 @@ public sealed class UIRoot : UIComponent
         }
     }
 
-    /// <summary>Takes a key when the player writes in a field.</summary>
+    /// <summary>Takes a key when the player writes in a field; no field needs the function keys.</summary>
     internal bool Key(InputEvent input)
     {
-        var field = focused;
+        var field = input.Key >= Engine.Key.F1 ? null : focused;
         field?.Key(input);
         return field != null;
     }

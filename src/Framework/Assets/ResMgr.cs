@@ -69,6 +69,9 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         GC.Collect();
     }
 
+    /// <summary>Every object that the engine holds: assets in use, the scene and the stage.</summary>
+    public static IEnumerable<object> GetAllLoadedObjects() => LoadedObjects.GetAll(GameRun.Current);
+
     public UIPackage? AddUIPackage(string name) => GameRun.Current.UI.Packages.Add(name);
 
     /// <summary>Adds the package of layouts that a bundle holds.</summary>

@@ -30,6 +30,18 @@ public sealed class GMMgr : BaseMgr<GMMgr>
         }
     }
 
+    public static void OpenDebugConsole()
+    {
+        if (IChannel.Current.GetBuildType() != AppBuildType.Release)
+            AssistDebugMgr.Instance.EnabledDebuggerConsole(true).ShowFullWindow = true;
+    }
+
+    public static void CloseDebugConsole()
+    {
+        if (IChannel.Current.GetBuildType() != AppBuildType.Release)
+            AssistDebugMgr.Instance.EnabledDebuggerConsole(false);
+    }
+
     public IReadOnlyDictionary<string, GMCommandAttribute> GetAllCommands() => commands;
 
     public List<GMCommandAttribute> GetCommandsByGroup(string group) => [.. commands.Values.Where(command => command.Group == group)];

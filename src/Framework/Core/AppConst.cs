@@ -58,6 +58,12 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public bool AssistDebug { get; set; } = true;
 
+    /// <summary>Makes the developers' console at the start.</summary>
+    public bool AssistConsole { get; set; }
+
+    /// <summary>Makes the line with frame rate and memory at the start.</summary>
+    public bool AssistProfiler { get; set; }
+
     /// <summary>Lets the application object set frame rate, display and logger.</summary>
     public bool AppFlag { get; set; } = true;
 

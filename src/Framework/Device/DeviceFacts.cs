@@ -68,6 +68,11 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     public static long MemoryMB => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
+    /// <summary>0 to 1; below 0 where there is no battery or the system does not tell.</summary>
+    public static double BatteryLevel => ReadBattery("capacity") is { } percent ? ConvertUtil.ToDouble(percent) / 100 : -1;
+
+    public static string BatteryStatus => ReadBattery("status") ?? "Unknown";
+
     /// <summary>The addresses that network cards were built with, in the order of the system.</summary>
     public static IEnumerable<string> GetHardwareAddresses() =>
         NetworkInterface.GetAllNetworkInterfaces()
@@ -90,11 +95,17 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
             $"屏幕分辨率安全区域:{screen.Left},{screen.Top},{screen.Width},{screen.Height}",
             $"系统内存:{MemoryMB}MB",
             $"是否是小端字节序:{BitConverter.IsLittleEndian}",
-            "电池电量:-1",
-            "电池状态:Unknown");
+            FormattableString.Invariant($"电池电量:{BatteryLevel}"),
+            $"电池状态:{BatteryStatus}");
     }
 
     private static string OrUnknown(string text) => text.Length > 0 ? text : Unknown;
+
+    private static string? ReadBattery(string fact)
+    {
+        var file = Path.Combine("/sys/class/power_supply/BAT0", fact);
+        return File.Exists(file) ? File.ReadAllText(file).Trim() : null;
+    }
 
     /// <summary>Linux describes its processors in a file; the first one stands for all.</summary>
     private static string? ReadProcessor(string name)

@@ -8,6 +8,8 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
 
     public BaseScene? CurrentScene { get; private set; }
 
+    public int SceneCount => scenes.Count;
+
     public int? CurrentSceneIndex => CurrentScene?.SceneIndex;
 
     /// <summary>The loader of the current scene, or the shared one while there is none.</summary>

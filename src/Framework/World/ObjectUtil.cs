@@ -71,6 +71,9 @@ public static class ObjectUtil
         return renderer;
     }
 
+    /// <summary>Ends the program as a crash does, to see what then happens.</summary>
+    public static void ForceCrash() => Environment.FailFast("A crash was asked for.");
+
     private static SKRect GetBounds(SceneObject item, Matrix3x2 fromWorld)
     {
         var all = SKRect.Empty;

@@ -122,21 +122,20 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Ten_circles_open_the_log_on_the_screen_and_a_click_closes_it()
+    public void Ten_circles_open_the_log_on_the_screen_and_a_key_closes_it()
     {
         using var host = TestGame.CreateRun(isDev: true);
         Game.Start(host.Run);
-        var viewer = EngineLauncher.Instance!.Reporter!;
         host.Run.Input.Add(new InputEvent(InputKind.PointerDown, Circle(0)));
         for (var step = 0; step < 11 * 12; step++)
         {
-            Assert.Equal(step >= 10 * 12 + 2, viewer.IsShown);
+            Assert.Equal(step >= 10 * 12 + 2, LogViewer.IsShown);
             host.Run.Input.Add(new InputEvent(InputKind.PointerMove, Circle(step)));
             host.Advance(1 / 60.0);
         }
         host.Run.Input.Add(new InputEvent(InputKind.PointerUp, Circle(0)));
-        host.Click(360, 640);
-        Assert.False(viewer.IsShown);
+        host.Press(Key.F12);
+        Assert.False(LogViewer.IsShown);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -9,4 +9,60 @@ public static class GM_Frame
         DebugUtil.LogStackTrace();
         return "See the log";
     }
+
+    [GMCommand("Log lines", "How many lines the log page keeps. Value: the number", "lines", 1)]
+    public static string SetMaxLine(string[] values)
+    {
+        var log = GameRun.Current.Single<ConsoleLog>();
+        if (values.Select(ConvertUtil.ToInt).LastOrDefault() is > 0 and var lines)
+            log.MaxLine = lines;
+        return $"{log.MaxLine} lines";
+    }
+
+    [GMCommand("Frame rate line", "Shows frame rate and memory at the foot of the screen, or hides them", "overlay")]
+    public static string SwitchOverlay()
+    {
+        var tools = AssistDebugMgr.Instance;
+        return tools.EnabledAssistAppProfiler(!tools.IsProfilerOn).Enabled ? "Shown" : "Hidden";
+    }
+
+    [GMCommand("Collector on", "Lets the garbage collector run, at once and from now on", "gc")]
+    public static string EnableCollector()
+    {
+        GCUtil.EnableAndCollect();
+        return ScrollableDebuggerWindow.GetByteLengthString(MemoryFacts.HeapUsed) + " in use";
+    }
+
+    [GMCommand("Collector off", "Keeps the garbage collector from running for the next 200 MB", "nogc")]
+    public static string DisableCollector()
+    {
+        GCUtil.DisableGC();
+        return GCUtil.IsEnabled ? "It runs on" : "It rests";
+    }
+
+    [GMCommand("Capture frames", "Writes down how long the frames of five seconds take", "capture")]
+    public static string Capture()
+    {
+        ProfilerSaver.StartCapture();
+        return "See the screen";
+    }
+
+    [GMCommand("Search error", "Asks the pages of --set errorSearch about the newest error", "search")]
+    public static string SearchError()
+    {
+        var lines = new List<LogNode>();
+        GameRun.Current.Single<ConsoleLog>().GetRecentLogs(lines);
+        if (lines.FindLast(static line => line.LogType is LogKind.Error or LogKind.Exception).LogMessage is not { } message)
+            return "No error is kept";
+        ErrorLookup.SearchError(message);
+        return message;
+    }
+
+    [GMCommand("Crash", "Ends the program as a crash does. Value: yes", "crash")]
+    public static string Crash(string[] values)
+    {
+        if (values[0].EndsWith("yes", StringComparison.Ordinal))
+            ObjectUtil.ForceCrash();
+        return "Write yes as the first value";
+    }
 }

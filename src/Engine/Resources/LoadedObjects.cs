@@ -1,0 +1,49 @@
+using System.Runtime.InteropServices;
+
+namespace Quillmoor.Engine;
+
+/// <summary>Everything that the engine holds, for whoever looks for memory: what was loaded and is still in use, the scene and the stage.</summary>
+public sealed class LoadedObjects
+{
+    private readonly List<WeakReference<object>> assets = [];
+    private int crowded = 256;
+
+    public static IEnumerable<object> GetAll(GameRun run)
+    {
+        var scene = run.Scene.AllObjects().ToList();
+        return run.Resources.Loaded.Alive().Concat(scene).Concat(scene.SelectMany(static item => item.Components)).Concat(Below(run.UI))
+            .Concat(scene.SelectMany(static item => item.Get<MotionPlayer>()?.Clips.Values ?? [])).Distinct(ReferenceEqualityComparer.Instance);
+    }
+
+    /// <summary>The object's own bytes with its pixels, samples or letters, but without other objects that it knows.</summary>
+    public static long SizeOf(object item) => Marshal.ReadInt32(item.GetType().TypeHandle.Value, sizeof(int)) + item switch
+    {
+        Texture texture => texture.Bytes,
+        AudioClip clip => clip.Samples.Length * sizeof(short),
+        TextAsset text => text.Bytes.Length,
+        TextFont font => font.Bytes,
+        _ => 0L,
+    };
+
+    internal void Add(object asset)
+    {
+        lock (assets)
+        {
+            if (assets.Count >= crowded)
+            {
+                assets.RemoveAll(static known => !known.TryGetTarget(out _));
+                crowded = Math.Max(256, assets.Count * 2);
+            }
+            assets.Add(new WeakReference<object>(asset));
+        }
+    }
+
+    private List<object> Alive()
+    {
+        lock (assets)
+            return [.. assets.Select(static known => known.TryGetTarget(out var asset) ? asset : null).OfType<object>()];
+    }
+
+    private static IEnumerable<UIObject> Below(UIObject item) =>
+        item is UIComponent component ? component.Children.SelectMany(Below).Prepend(item) : [item];
+}

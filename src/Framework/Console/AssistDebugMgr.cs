@@ -1,0 +1,67 @@
+namespace Quillmoor;
+
+/// <summary>Opens the log, writes one entry about the machine and switches the developers' tools on and off.</summary>
+public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
+{
+    private DebuggerConsoleMB? console;
+    private AssistAppProfilerMB? profiler;
+
+    public bool IsProfilerOn => profiler is { Enabled: true };
+
+    public override void Init()
+    {
+        base.Init();
+        LogUtil.EnableLog(AssistSetting.Instance.IsEnableLog, JsonUtil.ToJson);
+        LogUtil.Log(DeviceFacts.Instance.Describe());
+        ApplySwitches();
+        if (IChannel.Current.GetBuildType() != AppBuildType.Release)
+            Object.Add<DebuggerKey>();
+    }
+
+    public void ApplySwitches()
+    {
+        var settings = AppConst.Instance;
+        if (settings is { AssistDebug: true, AssistConsole: true })
+            InitConsole();
+        if (settings is { AssistDebug: true, AssistProfiler: true })
+            InitProfiler();
+    }
+
+    /// <summary>A console that does not exist yet is made, and is on.</summary>
+    public DebuggerConsoleMB EnabledDebuggerConsole(bool isOn)
+    {
+        if (console != null)
+            console.Enabled = isOn;
+        return InitConsole();
+    }
+
+    /// <summary>An overlay that does not exist yet is made, and is on.</summary>
+    public AssistAppProfilerMB EnabledAssistAppProfiler(bool isOn)
+    {
+        if (profiler != null)
+            profiler.Enabled = isOn;
+        return InitProfiler();
+    }
+
+    private DebuggerConsoleMB InitConsole()
+    {
+        if (console != null)
+            return console;
+        LogUtil.Log("[AssistDebugMgr]Init AssistConsole");
+        return console = new SceneObject("AssistConsole", Object).Add<DebuggerConsoleMB>();
+    }
+
+    private AssistAppProfilerMB InitProfiler()
+    {
+        if (profiler != null)
+            return profiler;
+        LogUtil.Log("[AssistDebugMgr]Init AssistAppProfiler");
+        return profiler = new SceneObject("AssistAppProfiler", Object) { Layer = LayerUtil.UILayer }.Add<AssistAppProfilerMB>();
+    }
+}
+
+/// <summary>The framework's place for trials.</summary>
+public sealed class TestMgr : BaseMonoMgr<TestMgr>;
+
+/// <summary>Another one, which nobody starts.</summary>
+public sealed class TestMgr_Pell : BaseMonoMgr<TestMgr_Pell>;

@@ -1,0 +1,170 @@
+namespace Quillmoor;
+
+/// <summary>What the console shows on the stage: the button, or the window with its tabs and the chosen page.</summary>
+internal sealed class DebuggerView : UIComponent
+{
+    private const int OnTop = 10000;
+    private const float Strip = 25;
+    private const float Edge = 6;
+    private const float TabPadding = 14;
+    private static readonly Vector2 IconSize = new(90, 66);
+    private readonly DebuggerConsoleMB console;
+    private readonly List<(int Index, int Count)> chosen = [];
+    private UIComponent? room;
+    private DebuggerWindow? page;
+    private ConsoleButton? fps;
+    private (bool, Vector2) shown;
+    private Vector2 grip;
+
+    public DebuggerView(DebuggerConsoleMB console)
+    {
+        this.console = console;
+        (Name, SortingOrder) = (nameof(DebuggerConsoleMB), OnTop);
+        Run.UI.AddChild(this);
+    }
+
+    private SKRect Area
+    {
+        get => console.ShowFullWindow ? console.WindowRect : console.IconRect;
+        set
+        {
+            if (console.ShowFullWindow)
+                console.WindowRect = value;
+            else
+                console.IconRect = value;
+        }
+    }
+
+    public void Refresh()
+    {
+        // What the pointer holds, a slider for the width perhaps, must not change under it.
+        if (shown == default || !Run.Input.IsPointerDown)
+            Fit();
+        Place();
+        if (fps != null)
+            ShowFps(fps);
+        if (room != null)
+            page?.OnDraw(room);
+    }
+
+    /// <summary>Takes the wanted size and scale, but is never larger than the stage.</summary>
+    private void Fit()
+    {
+        var size = console.ShowFullWindow ? new Vector2(console.WindowRect.Width, console.WindowRect.Height) : IconSize;
+        if (shown != (console.ShowFullWindow, size) || !IsChosen())
+            Build(size);
+        var most = Run.UI.Size / (Size + new Vector2(Edge));
+        Scale = new Vector2(Math.Min((float)console.WindowScale, Math.Min(most.X, most.Y)));
+    }
+
+    /// <summary>It cannot be dragged out of reach.</summary>
+    private void Place() =>
+        Position = Vector2.Clamp(new Vector2(Area.Left, Area.Top) * Scale, Vector2.Zero, Vector2.Max(Vector2.Zero, Run.UI.Size - Size * Scale));
+
+    private void Build(Vector2 size)
+    {
+        RemoveChildren(dispose: true);
+        shown = (console.ShowFullWindow, size);
+        (room, page, fps) = (null, null, null);
+        chosen.Clear();
+        Size = size;
+        AddChild(new UIGraph { Size = size, Radius = 6, Fill = new SKColor(0x19, 0x1e, 0x28, 0xfa), Line = new SKColor(0x4a, 0x58, 0x74), LineWidth = 1 });
+        AddStrip(console.ShowFullWindow ? "TesselFrame Debugger" : "Debugger");
+        if (console.ShowFullWindow)
+        {
+            AddGroup(console.Root, Strip);
+            return;
+        }
+        fps = new ConsoleButton("", 80, () => console.ShowFullWindow = true, isBold: true) { Position = new Vector2(5, Strip + 5) };
+        AddChild(fps);
+    }
+
+    /// <summary>The strip by which the window is dragged.</summary>
+    private void AddStrip(string caption)
+    {
+        var strip = new UIComponent { Size = new Vector2(Width, Strip) };
+        strip.AddChild(new ConsoleText(caption, isBold: true) { Fit = TextFit.Shrink, Align = new Vector2(0.5f), Size = strip.Size });
+        strip.TouchBegan += touch =>
+        {
+            touch.IsCaptured = true;
+            grip = touch.Position - Position;
+        };
+        strip.TouchMoved += touch =>
+        {
+            var place = (touch.Position - grip) / ScaleX;
+            Area = SKRect.Create(place.X, place.Y, Area.Width, Area.Height);
+            Place();
+            Area = SKRect.Create(X / ScaleX, Y / ScaleX, Area.Width, Area.Height);
+        };
+        AddChild(strip);
+    }
+
+    /// <summary>A group's tabs, below them those of the chosen group, and so on to the chosen page.</summary>
+    private void AddGroup(DebuggerWindowGroup group, float y)
+    {
+        chosen.Add((group.SelectedIndex, group.DebuggerWindowCount));
+        y = AddTabs(group, y);
+        if (group.SelectedWindow is DebuggerWindowGroup inner)
+        {
+            AddGroup(inner, y);
+            return;
+        }
+        page = group.SelectedWindow;
+        room = new UIComponent { Position = new Vector2(Edge, y + 4), Size = new Vector2(Width - Edge * 2, Height - y - 4 - Edge), Clips = true };
+        AddChild(room);
+    }
+
+    private float AddTabs(DebuggerWindowGroup group, float y)
+    {
+        var names = group.GetDebuggerWindowNames().ToList();
+        if (group == console.Root)
+            names.Add("Close");
+        var wanted = names.Sum(static name => new ConsoleText(name, isBold: true).Width + TabPadding);
+        var rows = (int)MathF.Ceiling(wanted / (Width - Edge * 2));
+        var columns = (names.Count + rows - 1) / rows;
+        var step = (Width - Edge * 2 + 2) / columns;
+        for (var i = 0; i < names.Count; i++)
+        {
+            var index = i;
+            AddChild(new ConsoleButton(names[i], step - 2, () => Choose(group, index), isBold: true)
+            {
+                Position = new Vector2(Edge + i % columns * step, y + i / columns * (ConsoleButton.UsualHeight + 2)),
+                IsMarked = i == group.SelectedIndex,
+            });
+        }
+        return y + rows * (ConsoleButton.UsualHeight + 2);
+    }
+
+    private void Choose(DebuggerWindowGroup group, int index)
+    {
+        if (index >= group.DebuggerWindowCount)
+        {
+            console.Minimize();
+            return;
+        }
+        if (index == group.SelectedIndex)
+            return;
+        group.SelectedWindow?.OnLeave();
+        group.SelectedIndex = index;
+        group.SelectedWindow?.OnEnter();
+    }
+
+    /// <summary>The tabs still show what is chosen in the tree.</summary>
+    private bool IsChosen()
+    {
+        var group = console.ShowFullWindow ? console.Root : null;
+        foreach (var (index, count) in chosen)
+        {
+            if (group?.SelectedIndex != index || group.DebuggerWindowCount != count)
+                return false;
+            group = group.SelectedWindow as DebuggerWindowGroup;
+        }
+        return group == null;
+    }
+
+    private void ShowFps(ConsoleButton button)
+    {
+        button.Caption = $"FPS: {console.CurrentFps.ToString("F2", CultureInfo.InvariantCulture)}";
+        button.CaptionColor = console.LogWindow.GetLogColor(console.Log.Worst);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Quillmoor;
+
+/// <summary>All objects of a kind that the engine holds, the largest first. Of those that look alike all but one are marked.</summary>
+internal sealed class RuntimeMemoryInformationWindow(string kind, Type? type = null) : ScrollableDebuggerWindow
+{
+    private const int MostRows = 300;
+    private const float TypeWidth = 130;
+    private const float SizeWidth = 80;
+    private List<MemorySample>? records;
+    private DateTimeOffset sampleTime;
+
+    protected override void DrawContent(ConsoleSheet sheet)
+    {
+        sheet.Caption($"{kind} Runtime Memory Information");
+        sheet.AddRow(new ConsoleButton($"Take Sample for {kind}", sheet.Width - 10, TakeSample));
+        if (records == null)
+        {
+            sheet.Label($"Please take sample for {kind} first.");
+            return;
+        }
+        sheet.Label(Summarize(records));
+        if (records.Count == 0)
+            return;
+        sheet.Columns(true, null, ($"{kind} Name", 0), ("Type", TypeWidth), ("Size", SizeWidth));
+        for (var i = 0; i < Math.Min(records.Count, MostRows); i++)
+        {
+            var (name, type, size) = records[i];
+            sheet.Columns(false, IsRepeated(records, i) ? SKColors.Yellow : null, (name, 0), (type, TypeWidth), (GetByteLengthString(size), SizeWidth));
+        }
+    }
+
+    private static bool IsRepeated(List<MemorySample> records, int index) => index > 0 && records[index] == records[index - 1];
+
+    private string Summarize(List<MemorySample> all)
+    {
+        var text = $"{all.Count} {kind}s ({GetByteLengthString(all.Sum(static record => record.Size))}) obtained at {MemorySample.Describe(sampleTime)}";
+        var repeated = all.Where((_, index) => IsRepeated(all, index)).ToList();
+        return repeated.Count == 0 ? text + "."
+            : $"{text}, while {repeated.Count} {kind}s ({GetByteLengthString(repeated.Sum(static record => record.Size))}) might be duplicated.";
+    }
+
+    private void TakeSample()
+    {
+        sampleTime = GameRun.Current.Clock.UtcNow;
+        records =
+        [
+            .. MemorySample.Take(type).OrderByDescending(static item => item.Size)
+                .ThenBy(static item => item.Type, StringComparer.Ordinal).ThenBy(static item => item.Name, StringComparer.Ordinal),
+        ];
+        Redraw();
+    }
+}

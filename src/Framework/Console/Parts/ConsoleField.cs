@@ -1,0 +1,18 @@
+namespace Quillmoor;
+
+/// <summary>A field to write in.</summary>
+public sealed class ConsoleField : UIComponent
+{
+    private readonly UITextInput input = new() { Fit = TextFit.None, Align = new Vector2(0, 0.5f), X = 5 };
+
+    public ConsoleField(float width)
+    {
+        SetSize(width, ConsoleText.LineHeight + 4);
+        AddChild(new UIGraph { Fill = new SKColor(0x10, 0x14, 0x1c), Line = new SKColor(0x56, 0x64, 0x80), LineWidth = 1, Radius = 3, Size = Size });
+        input.Look = new ConsoleText().Look;
+        input.Size = Size - new Vector2(10, 0);
+        AddChild(input);
+    }
+
+    public string Text => input.Text;
+}

@@ -1,0 +1,131 @@
+namespace Quillmoor;
+
+/// <summary>The lines of a page, from top to bottom.</summary>
+public sealed class ConsoleSheet : UIComponent, IConsolePart
+{
+    private const float TitleWidth = 240;
+    private static readonly SKColor Stripe = new(0xff, 0xff, 0xff, 0x0d);
+    private readonly List<IConsolePart> living = [];
+    private float end;
+    private int items;
+    private bool isMoved;
+
+    public ConsoleSheet(float width) => Width = width;
+
+    public void Caption(string text)
+    {
+        if (end > 0)
+            Space(8);
+        AddRow(new ConsoleText(text, isBold: true));
+        items = 0;
+    }
+
+    public void Label(string text, SKColor? color = null)
+    {
+        var label = new ConsoleText(color: color);
+        label.Wrap(text, Width - ConsoleText.Gap);
+        AddRow(label);
+    }
+
+    /// <summary>A name, and its value as it is now.</summary>
+    public void DrawItem(string title, Func<string> value) => AddLine(new Item(this, title, value));
+
+    /// <summary>Texts in columns; a width of 0 takes what the others leave.</summary>
+    public void Columns(bool isBold, SKColor? color, params ReadOnlySpan<(string Text, float Width)> cells)
+    {
+        var line = new UIComponent { Width = Width, Opaque = false };
+        var taken = 0f;
+        foreach (var cell in cells)
+            taken += cell.Width;
+        var x = ConsoleText.Gap;
+        foreach (var (text, width) in cells)
+        {
+            var cell = new ConsoleText(isBold: isBold, color: color) { X = x };
+            var room = width > 0 ? width : Width - taken - ConsoleText.Gap;
+            cell.Wrap(text, room - ConsoleText.Gap);
+            line.AddChild(cell);
+            line.Height = Math.Max(line.Height, cell.Height);
+            x += room;
+        }
+        AddLine(line);
+    }
+
+    /// <summary>Parts side by side; those that find no room begin a new row.</summary>
+    public void AddRow(params ReadOnlySpan<UIObject> parts)
+    {
+        var line = new UIComponent { Width = Width, Opaque = false };
+        var (x, y, height) = (ConsoleText.Gap, 0f, 0f);
+        foreach (var part in parts)
+        {
+            if (x > ConsoleText.Gap && x + part.Width > Width)
+                (x, y, height) = (ConsoleText.Gap, y + height + ConsoleText.Gap, 0);
+            part.Position = new Vector2(x, y);
+            line.AddChild(part);
+            x += part.Width + ConsoleText.Gap;
+            height = Math.Max(height, part.Height);
+            if (part is IConsolePart living)
+                this.living.Add(living);
+        }
+        line.Height = y + height;
+        AddLine(line, hasStripe: false);
+        Space(ConsoleText.Gap);
+    }
+
+    public void Space(float height) => AddLine(new UIComponent { Size = new Vector2(Width, height), Opaque = false }, hasStripe: false);
+
+    public void Refresh()
+    {
+        foreach (var part in living)
+            part.Refresh();
+        if (!isMoved)
+            return;
+        (isMoved, end) = (false, 0);
+        foreach (var line in Children)
+            (line.Y, end) = (end, end + line.Height);
+        Height = end;
+    }
+
+    private void AddLine(UIComponent line, bool hasStripe = true)
+    {
+        if (hasStripe && items++ % 2 == 0)
+        {
+            var stripe = new UIGraph { Fill = Stripe, Size = line.Size };
+            line.SizeChanged += () => stripe.Size = line.Size;
+            line.AddChildAt(stripe, 0);
+        }
+        line.Y = end;
+        end += line.Height;
+        Height = end;
+        line.SizeChanged += () => isMoved = true;
+        AddChild(line);
+        if (line is IConsolePart part)
+            living.Add(part);
+    }
+
+    private sealed class Item : UIComponent, IConsolePart
+    {
+        private readonly ConsoleText text = new();
+        private readonly Func<string> value;
+        private readonly float room, least;
+
+        public Item(ConsoleSheet sheet, string title, Func<string> value)
+        {
+            this.value = value;
+            Opaque = false;
+            var name = new ConsoleText(color: ConsoleText.Dim) { X = ConsoleText.Gap };
+            name.Wrap(title, TitleWidth - ConsoleText.Gap * 2);
+            text.X = TitleWidth;
+            (room, least) = (sheet.Width - TitleWidth - ConsoleText.Gap, name.Height);
+            AddChild(name);
+            AddChild(text);
+            Width = sheet.Width;
+            Refresh();
+        }
+
+        public void Refresh()
+        {
+            text.Wrap(value(), room);
+            Height = Math.Max(least, text.Height);
+        }
+    }
+}

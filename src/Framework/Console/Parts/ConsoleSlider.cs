@@ -1,0 +1,62 @@
+namespace Quillmoor;
+
+/// <summary>A row for a number: a name, a button for less, a slider, a button for more, and the value. The buttons count while they are held.</summary>
+public sealed class ConsoleSlider : UIComponent, IConsolePart
+{
+    private const float NameWidth = 60;
+    private const float ButtonWidth = 30;
+    private const float ValueWidth = 70;
+    private readonly UIGraph knob = new() { Fill = new SKColor(0x5b, 0x9b, 0xff), Radius = 4, Size = new Vector2(10, 20), Y = 5 };
+    private readonly UIComponent track = new();
+    private readonly ConsoleText value = new();
+    private readonly Func<double> get;
+    private readonly Action<double> set;
+    private readonly double least, most;
+    private double held;
+
+    public ConsoleSlider(string name, float width, double least, double most, double step, Func<double> get, Action<double> set)
+    {
+        (this.get, this.set, this.least, this.most) = (get, set, least, most);
+        SetSize(width, ConsoleButton.UsualHeight);
+        AddChild(new ConsoleText(name) { Y = 6 });
+        AddHoldButton("-", NameWidth, -step);
+        AddHoldButton("+", width - ValueWidth - ButtonWidth, step);
+        track.Position = new Vector2(NameWidth + ButtonWidth + ConsoleText.Gap, 0);
+        track.Size = new Vector2(width - ValueWidth - ButtonWidth - ConsoleText.Gap - track.X, Height);
+        track.AddChild(new UIGraph { Fill = new SKColor(0x10, 0x14, 0x1c), Radius = 3, Size = new Vector2(track.Width, 6), Y = 12 });
+        track.AddChild(knob);
+        track.TouchBegan += Follow;
+        track.TouchMoved += Follow;
+        AddChild(track);
+        value.Position = new Vector2(width - ValueWidth + 8, 6);
+        AddChild(value);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var now = Math.Clamp(get() + held, least, most);
+        if (now != get())
+            set(now);
+        knob.X = (float)((now - least) / Math.Max(1e-6, most - least)) * (track.Width - knob.Width);
+        value.SetText(now.ToString("0.##", CultureInfo.InvariantCulture));
+    }
+
+    private void AddHoldButton(string text, float x, double step)
+    {
+        var button = new ConsoleButton(text, ButtonWidth) { X = x };
+        button.TouchBegan += _ => held = step;
+        button.TouchEnded += _ => held = 0;
+        button.TouchCancelled += () => held = 0;
+        AddChild(button);
+    }
+
+    private void Follow(UIEvent touch)
+    {
+        touch.IsCaptured = true;
+        var part = (track.RootToLocal(touch.Position).X - knob.Width / 2) / (track.Width - knob.Width);
+        set(least + (most - least) * Math.Clamp(part, 0, 1));
+        // The page below must not scroll meanwhile.
+        touch.IsStopped = true;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Quillmoor;
+
+/// <summary>A box with a caption that shows a switch and turns it.</summary>
+public sealed class ConsoleToggle : UIComponent, IConsolePart
+{
+    private const float Box = 13;
+    private readonly UIGraph mark = new() { Fill = new SKColor(0x5b, 0x9b, 0xff), Radius = 2, Position = new Vector2(3, 5), Size = new Vector2(Box - 6) };
+    private readonly ConsoleText text = new() { X = Box + 5 };
+    private readonly Func<bool> get;
+    private readonly Func<string> caption;
+
+    public ConsoleToggle(Func<string> caption, float width, Func<bool> get, Action<bool> set, SKColor? color = null)
+    {
+        (this.get, this.caption) = (get, caption);
+        mark.Position = new Vector2(3, (ConsoleText.LineHeight - Box) / 2 + 3);
+        AddChild(new UIGraph { Line = ConsoleText.Dim, LineWidth = 1, Radius = 3, Y = (ConsoleText.LineHeight - Box) / 2, Size = new Vector2(Box) });
+        AddChild(mark);
+        AddChild(text);
+        text.Color = color ?? ConsoleText.Plain;
+        SetSize(width, ConsoleText.LineHeight);
+        OnClick(() => set(!get()));
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        mark.Visible = get();
+        text.SetText(caption());
+    }
+}

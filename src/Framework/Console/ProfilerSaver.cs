@@ -1,0 +1,84 @@
+namespace Quillmoor;
+
+/// <summary>Writes down how long the frames of five seconds took, with a countdown on the screen.</summary>
+public static class ProfilerSaver
+{
+    private const string ObjectName = "[ProfilerOfflineDostorer]";
+
+    /// <summary>The file that is being written.</summary>
+    public static string? File => Now?.File;
+
+    private static ProfilerSaverView? Now => GameRun.Current.FindSingle<ProfilerSaverView>() is { IsAlive: true } view ? view : null;
+
+    /// <summary>Nothing happens while another one runs.</summary>
+    public static void StartCapture()
+    {
+        if (Now == null)
+            new SceneObject(ObjectName) { IsPersistent = true }.Add<ProfilerSaverView>();
+    }
+}
+
+/// <summary>One capture.</summary>
+internal sealed class ProfilerSaverView : Component
+{
+    private const int Seconds = 5;
+    private const double ShownAfter = 10;
+    private const int OnTop = 10002;
+    private readonly UIText label = new() { SortingOrder = OnTop, FontSize = 30, Fit = TextFit.Wrap, Position = new Vector2(20, 200) };
+    private StreamWriter? writer;
+
+    public string? File { get; private set; }
+
+    protected override void OnWake()
+    {
+        Run.SetSingle(this);
+        Run.UI.AddChild(label);
+        label.Width = Run.UI.Width - 40;
+    }
+
+    protected override void OnStart() => StartRoutine(Capture());
+
+    protected override void OnLateUpdate() =>
+        writer?.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{Run.Clock.Frame}\t{Run.Clock.FrameTime * 1000:0.000}\t{Run.Clock.UnscaledDelta * 1000:0.000}\t{MemoryFacts.HeapUsed}"));
+
+    protected override void OnDestroy()
+    {
+        writer?.Dispose();
+        label.Dispose();
+        Run.SetSingle<ProfilerSaverView>(null);
+    }
+
+    private IEnumerator Capture()
+    {
+        for (var left = Seconds; left > 0; left--)
+        {
+            Show($"{left}s后开始保存Profiler日志", new SKColor(0x5b, 0x9b, 0xff));
+            yield return WaitCache.Delay1s;
+        }
+        var now = TimeZoneInfo.ConvertTime(Run.Clock.UtcNow, Run.Clock.Zone).ToString("yyyyMMddhhmmss", CultureInfo.InvariantCulture);
+        File = $"{PathUtil.GetPersistentPath()}Profiler/ProfilerDostorer_{now}.log";
+        Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+        writer = new StreamWriter(File);
+        writer.WriteLine("frame\tms\tms since the last\tmanaged bytes");
+        ProfilerUtil.Enabled = true;
+        for (var left = Seconds; left > 0; left--)
+        {
+            Show($"{left}s后结束保存Profiler日志", SKColors.Red);
+            yield return WaitCache.Delay1s;
+        }
+        foreach (var (name, sampler) in ProfilerUtil.Samplers)
+            writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{sampler.Count} times\t{sampler.Seconds * 1000:0.000} ms"));
+        writer.Dispose();
+        writer = null;
+        Show("保存完毕:" + File, SKColors.White);
+        yield return new WaitSeconds(ShownAfter);
+        Object.Destroy();
+    }
+
+    private void Show(string text, SKColor color)
+    {
+        label.Color = color;
+        label.SetText(text);
+    }
+}

@@ -1,0 +1,62 @@
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ConsoleTests
+{
+    [Fact]
+    public void A_key_opens_the_console_which_shows_every_page_and_copies_a_line_with_its_stack()
+    {
+        using var game = new HeadlessGame(isDev: true).StartToLobby();
+        game.Host.Press(Key.F12);
+        var console = DebuggerConsoleMB.Debugger!;
+        game.Host.Run.Log.Error("on purpose");
+        game.Advance(0.1);
+        game.Click(Find(game.Host.Run.UI, "on purpose"));
+        game.Click(Find(game.Host.Run.UI, "COPY"));
+        Assert.StartsWith("on purpose" + Environment.NewLine + Environment.NewLine + "   at ", game.Host.Clipboard);
+
+        foreach (var path in Pages(console.Root, ""))
+        {
+            Assert.True(console.SelectDebuggerWindow(path));
+            game.Advance(0.05);
+        }
+        Assert.Equal(["on purpose"], game.Errors);
+        game.Host.Press(Key.F12);
+        Assert.False(console.Enabled);
+    }
+
+    [Fact]
+    public void Size_and_scale_are_kept()
+    {
+        var home = TemporaryFolder.Create();
+        using (var game = new HeadlessGame(home, isDev: true).StartToLobby())
+        {
+            game.Host.Press(Key.F12);
+            DebuggerConsoleMB.Debugger!.SelectDebuggerWindow("Other/Settings");
+            DebuggerConsoleMB.Debugger.WindowScale = 0.5;
+        }
+        using var next = new HeadlessGame(home, isDev: true).StartToLobby();
+        next.Host.Press(Key.F12);
+        Assert.Equal(0.5, DebuggerConsoleMB.Debugger!.WindowScale);
+    }
+
+    [Fact]
+    public void Players_have_no_console()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        game.Host.Press(Key.F12);
+        GMMgr.OpenDebugConsole();
+        Assert.Null(DebuggerConsoleMB.Debugger);
+    }
+
+    private static UIText Find(UIComponent item, string ending) => Below(item).OfType<UIText>().Last(text => text.Text.EndsWith(ending, StringComparison.Ordinal));
+
+    private static IEnumerable<UIObject> Below(UIComponent item) =>
+        item.Children.SelectMany(static child => child is UIComponent inner ? Below(inner).Prepend(child) : [child]);
+
+    private static IEnumerable<string> Pages(DebuggerWindowGroup group, string path) => group.GetDebuggerWindowNames().SelectMany(name =>
+        group.GetDebuggerWindow(name) is DebuggerWindowGroup inner ? Pages(inner, $"{path}{name}/") : [path + name]);
+}
