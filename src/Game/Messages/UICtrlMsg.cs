@@ -74,10 +74,10 @@ public static class UICtrlMsg
     public static readonly Msg GPCardExchangeClose = new(10066);
     public static readonly Msg GetVerifyCodeOpen = new(10067);
     public static readonly Msg GetVerifyCodeClose = new(10068);
-    public static readonly Msg CountryListDialogOpen = new(10069);
+    public static readonly Msg<CountryPhoneVO?> CountryListDialogOpen = new(10069);
     public static readonly Msg CountryListDialogClose = new(10070);
-    public static readonly Msg CountryChosen = new(10071);
-    public static readonly Msg VerifyCodeOpen = new(10072);
+    public static readonly Msg<CountryPhoneVO> CountryChosen = new(10071);
+    public static readonly Msg<string> VerifyCodeOpen = new(10072); // The phone number
     public static readonly Msg VerifyCodeClose = new(10073);
     public static readonly Msg PPRedeemOpen = new(10074);
     public static readonly Msg PPRedeemClose = new(10075);

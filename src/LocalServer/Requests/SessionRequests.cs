@@ -154,10 +154,13 @@ internal static class SessionRequests
         call.Online!.NextCode = isAwaited ? call.Seconds + call.Settings.VerifyCode.Repeat : long.MaxValue;
     }
 
+    /// <summary>A game that has lost the answer asks again, and the number is the player's by then.</summary>
     private static object VerifyCode(Call call, C2S_verify_code_data data)
     {
         var player = call.Player;
         var sent = player.Verify;
+        if (sent == null && player.Personal.mobile == data.phone_number)
+            return new S2C_verify_code_data { status = 200 };
         Call.Require(sent != null && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries, call.Errors.OldCode);
         if (sent!.Phone != data.phone_number || sent.Code != data.code)
         {

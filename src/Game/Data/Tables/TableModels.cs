@@ -18,6 +18,7 @@ internal static class TableModels
         () => CommonActivityVOModel.Instance,
         () => CommonFuncVOModel.Instance,
         () => CommonVOModel.Instance,
+        () => CountryPhoneVOModel.Instance,
         () => DiamondOutputVOModel.Instance,
         () => DiamondRedeemVOModel.Instance,
         () => EliminateScoreVOModel.Instance,
@@ -68,6 +69,7 @@ public sealed class CheckInVOModel : VOModel<CheckInVOModel, CheckInVO>;
 public sealed class CommonActivityVOModel : VOModel<CommonActivityVOModel, CommonActivityVO>;
 public sealed class CommonFuncVOModel : VOModel<CommonFuncVOModel, CommonFuncVO>;
 public sealed class CommonVOModel : VOModel<CommonVOModel, CommonVO>;
+public sealed class CountryPhoneVOModel : VOModel<CountryPhoneVOModel, CountryPhoneVO>;
 public sealed class DiamondOutputVOModel : VOModel<DiamondOutputVOModel, DiamondOutputVO>;
 public sealed class DiamondRedeemVOModel : VOModel<DiamondRedeemVOModel, DiamondRedeemVO>;
 public sealed class EliminateScoreVOModel : VOModel<EliminateScoreVOModel, EliminateScoreVO>;

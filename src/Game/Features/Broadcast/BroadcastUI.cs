@@ -45,6 +45,8 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
         var free = new[] { Panel.Line.First, Panel.Line.Second }.FirstOrDefault(text => !passing.Contains(text));
         if (free == null || Model<BroadcastModel>().DequeueText() is not { } message)
             return false;
+        // A screen that was opened since may wait for this very message.
+        Root!.Parent?.SetChildIndex(Root, Root.Parent.Children.Count);
         free.SetText(message);
         free.X = Panel.Line.Width;
         passing.Add(free);

@@ -1,0 +1,43 @@
+using static Quillmoor.CS612_amazon_sns;
+
+namespace Quillmoor;
+
+/// <summary>Offers all countries with their dialling codes, and begins at the one that is chosen.</summary>
+public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        // It has to lie above the screen for the number.
+        info.Layer = UILayer.Highest;
+        info.HasMask = info.MaskClickClose = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+
+    protected override void OnOpen()
+    {
+        var countries = CountryPhoneVOModel.Instance.GetVOList().ToList();
+        Panel.Countries.ShowRows<CountryItem>(countries);
+        if (Ctrl<CountryListDialogUICtrl>().Param is { } chosen)
+            Panel.Countries.ScrollTo(countries.FindIndex(country => country.phoneCode == chosen.phoneCode));
+    }
+
+    private sealed class CountryItem : BaseItem<com_country_item, CountryPhoneVO>
+    {
+        protected override void OnCreate() => View!.SetClick(Choose);
+
+        public override void Refresh()
+        {
+            View!.Country.SetText($"{Data.name} (+{Data.phoneCode})");
+            View.Flag.Url = CommonIconMgr.GetNationIconUrl(Data.key!);
+        }
+
+        private void Choose()
+        {
+            UICtrlDispatcher.Dispatch(UICtrlMsg.CountryChosen, Data);
+            UICtrlDispatcher.Dispatch(UICtrlMsg.CountryListDialogClose);
+        }
+    }
+}
+
+public sealed class CountryListDialogUICtrl() : ScreenCtrl<CountryListDialogUI, CountryPhoneVO?>(UICtrlMsg.CountryListDialogOpen, UICtrlMsg.CountryListDialogClose);

@@ -1,0 +1,85 @@
+using static Quillmoor.CS612_amazon_sns;
+
+namespace Quillmoor;
+
+/// <summary>Takes a made-up phone number, to which a code is sent.</summary>
+public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
+{
+    private const string FirstCountry = "CN";
+    private CountryPhoneVO? country;
+    private int lastLength;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Highest;
+        info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Country.OnClick(() => UICtrlDispatcher.Dispatch(UICtrlMsg.CountryListDialogOpen, country));
+        Panel.Send.OnClick(Send);
+        Panel.Phone.TextChanged += Format;
+        PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
+    }
+
+    protected override void OnOpenBefore() => Begin(CountryPhoneVOModel.Instance.GetVO(FirstCountry)!);
+
+    protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.CountryChosen, Begin);
+
+    /// <summary>Begins a number of that country.</summary>
+    private void Begin(CountryPhoneVO chosen)
+    {
+        Show(chosen);
+        Write("+" + chosen.phoneCode);
+    }
+
+    private void Show(CountryPhoneVO found)
+    {
+        country = found;
+        Panel.Flag.Url = CommonIconMgr.GetNationIconUrl(found.key!);
+    }
+
+    private void Format()
+    {
+        var number = Panel.Phone.Text;
+        if (PhoneFormat.FindCountry(number) is { } found)
+        {
+            Show(found);
+            if (number.Length > lastLength)
+                number = PhoneFormat.Part(number, found.phoneCode);
+        }
+        Write(number);
+    }
+
+    private void Write(string number)
+    {
+        Panel.Phone.SetText(number);
+        Panel.Phone.Focus();
+        lastLength = number.Length;
+    }
+
+    private void Send()
+    {
+        var number = PhoneFormat.Read(Panel.Phone.Text);
+        if (AccountRules.FindFault(Panel.Phone.Text, Panel.Phone.Text, number == null ? "Enter a made-up number with 5 to 15 digits" : null) is { } fault)
+            CommonUtil.Instance.ShowTips(LangueText.GetText(fault));
+        else
+            Ctrl<GetVerifyCodeUICtrl>().SendPhoneNumber(number!);
+    }
+}
+
+/// <summary>Opens the screen for the number and asks the server for a code.</summary>
+public sealed class GetVerifyCodeUICtrl() : ScreenCtrl<GetVerifyCodeUI>(UICtrlMsg.GetVerifyCodeOpen, UICtrlMsg.GetVerifyCodeClose)
+{
+    public void SendPhoneNumber(string number) => AwaitedRequest.Send<S2C_get_verify_code>(
+        new C2S_get_verify_code { data = new() { phone_number = number } },
+        static answer => answer.data?.status,
+        isSent =>
+        {
+            if (isSent)
+                UICtrlDispatcher.Dispatch(UICtrlMsg.VerifyCodeOpen, number);
+            CloseUI();
+        });
+}

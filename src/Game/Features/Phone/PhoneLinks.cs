@@ -1,0 +1,13 @@
+using static Quillmoor.CS612_amazon_sns;
+
+namespace Quillmoor;
+
+/// <summary>What the player agrees to on both phone screens.</summary>
+internal static class PhoneLinks
+{
+    public static void Connect(btn_terms terms, btn_privacy privacy)
+    {
+        terms.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
+        privacy.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.PrivacyPolicyLink));
+    }
+}

@@ -1,0 +1,53 @@
+using static Quillmoor.CS612_amazon_sns;
+
+namespace Quillmoor;
+
+/// <summary>Takes the code that was sent to a phone number.</summary>
+public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
+{
+    private string Number => Ctrl<VerifyCodeUICtrl>().Param;
+
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Highest;
+        info.DisableSceneRaycast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        Panel.Close.OnClick(RequestClose);
+        Panel.Submit.OnClick(() => Ctrl<VerifyCodeUICtrl>().SubmitCode(Number, Panel.Code.Text.Trim()));
+        PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
+    }
+
+    protected override void OnOpenBefore()
+    {
+        ShowNumber();
+        Panel.Code.Focus();
+    }
+
+    protected override void OnLanguageChanged() => ShowNumber();
+
+    private void ShowNumber() => Panel.Prompt.SetText(
+        LangueText.GetText("Enter the code that was sent to {0}").Replace("{0}", $"[color=#33ffff]\n{Number}[/color]", StringComparison.Ordinal));
+}
+
+/// <summary>Opens the screen for the code and has the server check it. The number then belongs to the player.</summary>
+public sealed class VerifyCodeUICtrl() : ScreenCtrl<VerifyCodeUI, string>(UICtrlMsg.VerifyCodeOpen, UICtrlMsg.VerifyCodeClose)
+{
+    /// <summary>There is no code without a number.</summary>
+    protected override bool CanOpen => !string.IsNullOrEmpty(Param);
+
+    public void SubmitCode(string number, string code) => AwaitedRequest.Send<S2C_verify_code>(
+        new C2S_verify_code { data = new() { phone_number = number, code = code } },
+        static answer => answer.data?.status,
+        isRight =>
+        {
+            if (isRight)
+            {
+                LogUtil.Log("[OnS2CVerifyCode]响应验证手机号 mobile:***");
+                ChannelDispatcher.Instance.Dispatch(ChannelRawMsg.AccountKitMobile, number);
+            }
+            CloseUI();
+        });
+}
