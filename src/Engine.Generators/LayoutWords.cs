@@ -6,7 +6,7 @@ internal static class LayoutWords
     private const string Common =
         "name at size pin stretch pivot anchor scale rotation alpha visible touch grayed order when";
 
-    private const string Text = " style color font align valign fit lines";
+    private const string Text = " style color font align valign fit lines translate";
 
     public static readonly Dictionary<string, HashSet<string>> Roots = Table(new()
     {
@@ -25,7 +25,7 @@ internal static class LayoutWords
         ["graph"] = Common + " style fill radius line",
         ["figure"] = Common + " src play",
         ["component"] = Common + " use",
-        ["button"] = Common + " use style icon sound",
+        ["button"] = Common + " use style icon sound translate",
         ["progress"] = Common + " use style value max",
         ["list"] = Common + " item flow columns gap padding scroll count",
         ["group"] = Common + " of",

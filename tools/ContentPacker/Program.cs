@@ -15,17 +15,21 @@ if (args is not [var content, var output, var version])
 }
 
 var errors = ContentCheck.Run(content);
+var texts = new TextPacker(content);
 if (errors.Count == 0)
 {
     var tables = new TablePacker(Path.Combine(content, "Tables"));
     tables.Pack(Path.Combine(output, "Data", "Config", $"Local_{version}.txt"), local: true);
     tables.Pack(Path.Combine(output, "Data", "Config", $"Client_{version}.txt"), local: false);
     errors = tables.Errors;
-    new TextPacker(content).Pack(Path.Combine(output, "Data", "MultiLanguage"));
+    texts.Pack(Path.Combine(output, "Data", "MultiLanguage"));
+    texts.Untranslated.AddRange(tables.Untranslated);
     PicturePacker.Pack(content, output);
 }
 
-// In this form a build shows them as errors of the file.
+// In this form a build shows them as errors and warnings of the file.
 foreach (var error in errors)
     Console.Error.WriteLine($"{error.File}({error.Line}): error CONTENT: {error.Text}");
+foreach (var text in texts.Untranslated)
+    Console.Error.WriteLine($"{text.File}({text.Line}): warning CONTENT: {text.Text}");
 return errors.Count == 0 ? 0 : 1;

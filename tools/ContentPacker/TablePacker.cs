@@ -19,6 +19,9 @@ public sealed class TablePacker
 
     public List<ContentError> Errors { get; } = [];
 
+    /// <summary>Texts that lack a language.</summary>
+    public List<ContentError> Untranslated { get; } = [];
+
     /// <summary>Writes one document, unless a table is wrong.</summary>
     public void Pack(string target, bool local)
     {
@@ -65,6 +68,8 @@ public sealed class TablePacker
                 var row = JsonElement.ParseValue(ref reader);
                 Errors.AddRange(Check(table, row, seen).Select(fault => new ContentError(file, line, $"row {rows.Count + 1}: {fault}")));
                 rows.Add(row);
+                if (row.ValueKind == JsonValueKind.Object && table.Languages.Where(language => !row.TryGetProperty(language, out _)).ToList() is { Count: > 0 } missing)
+                    Untranslated.Add(new ContentError(file, line, $"row {rows.Count} has no text in {string.Join(", ", missing)}"));
             }
         }
         catch (JsonException e)

@@ -1,4 +1,6 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Quillmoor.ContentPacker;
@@ -6,21 +8,26 @@ namespace Quillmoor.ContentPacker;
 /// <summary>
 /// Writes the texts of the screens for each language. Translators give a phrase once; here it goes to every place of the layouts that shows it.
 /// </summary>
-public sealed class TextPacker(string content)
+public sealed partial class TextPacker(string content)
 {
+    /// <summary>The texts that players of other languages would read in English.</summary>
+    public List<ContentError> Untranslated { get; } = [];
+
     public void Pack(string output)
     {
         var phrases = Read<List<Dictionary<string, string>>>("Texts/Screens.json").ToDictionary(phrase => phrase["en"]);
+        var languages = Read<string[]>("Data/MultiLanguage/#MultiLanguageInfo.json");
         var places = Directory.GetFiles(Path.Combine(content, "UI"), "package.xml", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
             .SelectMany(FindTexts)
-            .Where(place => phrases.ContainsKey(place.Text))
-            .ToList();
+            .ToLookup(place => phrases.ContainsKey(place.Text));
+        Untranslated.AddRange(places[false].Where(place => place.IsForPlayers && Words().IsMatch(place.Text))
+            .Select(place => new ContentError(place.File, place.Line, $"\"{place.Text}\" is not in Texts/Screens.json; a name or a sample takes translate=\"no\"")));
 
         Directory.CreateDirectory(output);
-        foreach (var language in Read<string[]>("Data/MultiLanguage/#MultiLanguageInfo.json"))
+        foreach (var language in languages)
         {
-            var texts = places.Where(place => phrases[place.Text].ContainsKey(language))
+            var texts = places[true].Where(place => phrases[place.Text].ContainsKey(language))
                 .Select(place => new XElement("string", new XAttribute("name", place.Key), phrases[place.Text][language]));
             File.WriteAllText(Path.Combine(output, language + ".xml"), new XElement("resources", texts).ToString());
         }
@@ -28,23 +35,30 @@ public sealed class TextPacker(string content)
 
     private T Read<T>(string name) => JsonSerializer.Deserialize<T>(File.ReadAllText(Path.Combine(content, name)))!;
 
-    private static IEnumerable<(string Key, string Text)> FindTexts(string package)
+    private static IEnumerable<Place> FindTexts(string package)
     {
         var id = XDocument.Load(package).Root!.Attribute("id")?.Value;
         foreach (var file in Directory.GetFiles(Path.GetDirectoryName(package)!, "*.xml").Where(file => file != package).Order(StringComparer.Ordinal))
         {
-            var layout = XDocument.Load(file).Root!;
+            var layout = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
             var item = layout.Attribute("item")?.Value ?? Path.GetFileNameWithoutExtension(file);
             var children = layout.Elements().Where(child => child.Name.LocalName is not ("controller" or "transition")).ToList();
             for (var i = 0; i < children.Count; i++)
             {
-                var key = $"{id}{item}-{children[i].Attribute("name")?.Value ?? "n" + i}";
-                yield return (key, Plain(string.Concat(children[i].Nodes().OfType<XText>().Select(text => text.Value))));
-                foreach (var page in children[i].Elements("on").Where(page => page.Attribute("text") != null))
-                    yield return ($"{key}@{page.Attribute("page")?.Value}", Plain(page.Attribute("text")!.Value));
+                var (child, key) = (children[i], $"{id}{item}-{children[i].Attribute("name")?.Value ?? "n" + i}");
+                var place = new Place(key, "", file, ((IXmlLineInfo)child).LineNumber, child.Attribute("translate")?.Value != "no");
+                yield return place with { Text = Plain(string.Concat(child.Nodes().OfType<XText>().Select(text => text.Value))) };
+                foreach (var page in child.Elements("on").Where(page => page.Attribute("text") != null))
+                    yield return place with { Key = $"{key}@{page.Attribute("page")?.Value}", Text = Plain(page.Attribute("text")!.Value) };
             }
         }
     }
 
     private static string Plain(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+
+    /// <summary>Letters outside a place holder.</summary>
+    [GeneratedRegex(@"(?<![{\w])\p{L}{2}")]
+    private static partial Regex Words();
+
+    private sealed record Place(string Key, string Text, string File, int Line, bool IsForPlayers);
 }

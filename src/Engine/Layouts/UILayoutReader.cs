@@ -5,7 +5,7 @@ namespace Quillmoor.Engine;
 /// <summary>Reads one layout file into what components are made from.</summary>
 internal sealed class UILayoutReader(UIPackages packages, UIPackage package, ResourceFile file)
 {
-    private static readonly string[] Placing = ["name", "at", "size", "pin", "stretch", "when", "use", "item", "of"];
+    private static readonly string[] Placing = ["name", "at", "size", "pin", "stretch", "when", "use", "item", "of", "translate"];
     private readonly UITheme theme = packages.Theme;
     private UILayout layout = null!;
 

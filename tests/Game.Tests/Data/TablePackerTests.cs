@@ -50,6 +50,27 @@ public sealed class TablePackerTests
         Assert.Equal((file, line), (error.File, error.Line));
     }
 
+    [Fact]
+    public void A_text_without_translations_is_named_with_its_line()
+    {
+        var files = new Dictionary<string, string>
+        {
+            ["UI/A/package.xml"] = "<package id=\"a\"/>",
+            ["UI/A/com.xml"] = "<component>\n  <text>Hello</text>\n  <text>{time}</text>\n  <text>New\n  words</text>\n  <text translate=\"no\">Ann</text>\n</component>",
+            ["Texts/Screens.json"] = """[{ "en": "Hello", "de": "Hallo" }]""",
+            ["Data/MultiLanguage/#MultiLanguageInfo.json"] = """["de"]""",
+        };
+        foreach (var (name, text) in files)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, name))!);
+            File.WriteAllText(Path.Combine(folder, name), text);
+        }
+        var packer = new TextPacker(folder);
+        packer.Pack(Path.Combine(folder, "out"));
+        var found = Assert.Single(packer.Untranslated);
+        Assert.Equal((Path.Combine(folder, "UI/A/com.xml"), 4), (found.File, found.Line));
+    }
+
     /// <summary>A machine may have no font for a language of the game.</summary>
     [Fact]
     public void Every_letter_of_every_language_ships_with_the_game()
