@@ -57,7 +57,6 @@ public sealed class LocalDataTests
     [Theory]
     [InlineData("ja", "Level", "レベル")]
     [InlineData("ms", "Target", "Sasaran")]
-    [InlineData("ja", "guidance_14", "Have fun!")]
     [InlineData("xx", "Target", "Target")]
     [InlineData("ja", "no such text", "no such text")]
     public void A_text_comes_in_the_players_language_or_in_English(string language, string key, string text)

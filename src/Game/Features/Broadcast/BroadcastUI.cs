@@ -36,8 +36,10 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
             return;
         passing.Remove(text);
         text.X = Panel.Line.Width;
-        if (passing.Count == 0 && !StartNext())
-            Panel.Line.ShutMove.Play(RequestClose);
+        if (passing.Count > 0 || StartNext())
+            return;
+        Panel.ShutMove.Play();
+        Panel.Line.ShutMove.Play(RequestClose);
     }
 
     private bool StartNext()

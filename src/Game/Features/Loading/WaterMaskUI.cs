@@ -13,7 +13,17 @@ public sealed class WaterMaskUI : BaseUI<com_waterMask>
     {
         var code = Model<LoginModel>().data?.invite_code ?? "";
         Panel.Mark.SetText(Channel.ServerEnv == ServerEnv.LocalDebug ? "TestServer_" + code : code);
+        MakeRoom();
     }
+
+    protected override void AddListeners()
+    {
+        AppDispatcher.AddListener(AppMsg.UIOpened, MakeRoom);
+        AppDispatcher.AddListener(AppMsg.UIClosed, MakeRoom);
+    }
+
+    /// <summary>Broadcasts pass by in the same place.</summary>
+    private void MakeRoom() => Panel.Mark.Visible = !UIMgr.IsExistUI(nameof(BroadcastUI));
 }
 
 public sealed class WaterMaskUICtrl() : ScreenCtrl<WaterMaskUI>(UICtrlMsg.WaterMaskOpen, UICtrlMsg.WaterMaskClose)
