@@ -193,6 +193,20 @@ public sealed class UITouchTests
     }
 
     [Fact]
+    public void Rows_that_the_game_adds_stay_and_are_used_again_for_their_kind()
+    {
+        using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 120\"/></component>"), ("row", Row), ("head", Row));
+        var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
+        var head = list.AddItem("P/head");
+        var added = Enumerable.Range(0, 20).Select(_ => list.AddItem()).Prepend(head).ToArray();
+        list.ScrollTo(20);
+        Assert.Equal(added, list.Children);
+
+        list.ItemCount = 0;
+        Assert.Equal((true, head), (added.Contains(list.AddItem()), list.AddItem("P/head")));
+    }
+
+    [Fact]
     public void Pages_come_to_rest_one_at_a_time()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" flow=\"pages\"/></component>"), ("row", Row));

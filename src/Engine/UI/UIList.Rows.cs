@@ -20,7 +20,7 @@ public partial class UIList
         for (var i = 0; i < itemCount; i++)
         {
             if (!rows.ContainsKey(i))
-                Take(i);
+                Take(i, DefaultItem);
         }
         var at = new Vector2(padding.Left, padding.Top);
         var (end, thick) = (Vector2.Zero, 0f);
@@ -50,7 +50,7 @@ public partial class UIList
     private void ArrangeLong()
     {
         if (rowSize == Vector2.Zero)
-            rowSize = (rows.Count == 0 ? Take(0) : rows.First().Value).Size;
+            rowSize = (rows.Count == 0 ? Take(0, DefaultItem) : rows.First().Value).Size;
         var grid = Grid;
         SetRange(grid.PlaceOf(itemCount - 1) + grid.Row);
         var (first, last) = grid.InView(scroller.Position, itemCount);
@@ -59,7 +59,7 @@ public partial class UIList
         for (var i = first; i <= last; i++)
         {
             if (!rows.TryGetValue(i, out var row))
-                Render(i, row = Take(i));
+                Render(i, row = Take(i, DefaultItem));
             if (flow == ListFlow.Pages)
                 row.Size = Size;
             row.Position = grid.PlaceOf(i) - scroller.Position;
@@ -88,11 +88,12 @@ public partial class UIList
 
     private static bool IsInView(UIObject row) => row.Visible && row.X + row.Width > 0 && row.Y + row.Height > 0;
 
-    private UIObject Take(int index)
+    private UIObject Take(int index, string item)
     {
-        if (!pool.TryPop(out var row))
-            row = Create(DefaultItem);
-        else if (row is UIComponent used)
+        var row = pool.FindLast(free => itemOf[free] == item);
+        if (row == null)
+            itemOf[row = Create(item)] = item;
+        else if (pool.Remove(row) && row is UIComponent used)
             Run.UI.Packages.TranslateAll(used); // The language may have changed while it lay aside.
         rows[index] = row;
         AddChildAt(row, rows.Keys.TakeWhile(key => key < index).Count());
@@ -104,7 +105,7 @@ public partial class UIList
         if (!rows.Remove(index, out var row))
             return;
         RemoveChild(row);
-        pool.Push(row);
+        pool.Add(row);
     }
 
     private UIObject Create(string item)

@@ -12,12 +12,13 @@ public partial class UIList : UIComponent
     public const int ShortCount = 12;
     private readonly UIScroller scroller;
     private readonly SortedDictionary<int, UIObject> rows = [];
-    private readonly Stack<UIObject> pool = [];
+    private readonly Dictionary<UIObject, string> itemOf = [];
+    private readonly List<UIObject> pool = [];
     private int itemCount, selectedIndex = -1, columns;
     private ListFlow flow;
     private Vector2 gap, rowSize;
     private SKRect padding;
-    private bool isArranging, keepsAllRows;
+    private bool isArranging, keepsAllRows, isFilledByHand;
 
     public UIList()
     {
@@ -80,6 +81,7 @@ public partial class UIList : UIComponent
         set
         {
             itemCount = Math.Max(0, value);
+            isFilledByHand &= itemCount > 0;
             foreach (var index in rows.Keys.Where(index => index >= itemCount).ToArray())
                 Drop(index);
             Arrange();
@@ -99,11 +101,13 @@ public partial class UIList : UIComponent
     }
 
     /// <summary>The index of the first row in view.</summary>
-    public int FirstInView => IsLong ? Grid.InView(scroller.Position, itemCount).First : rows.FirstOrDefault(row => IsInView(row.Value)).Key;
+    public int FirstInView => IsLong
+        ? Grid.InView(scroller.Position, itemCount).First
+        : rows.FirstOrDefault(static row => IsInView(row.Value)).Key;
 
     public Vector2 ScrollPosition { get => scroller.Position; set => scroller.Position = value; }
 
-    private bool IsLong => itemCount > ShortCount && !keepsAllRows;
+    private bool IsLong => itemCount > ShortCount && !keepsAllRows && !isFilledByHand;
 
     private UIRowGrid Grid => new(flow == ListFlow.Pages ? Size : rowSize, gap, padding, Size, flow, columns);
 
@@ -119,12 +123,11 @@ public partial class UIList : UIComponent
     /// <summary>The row of an index, or null while it is out of view.</summary>
     public UIObject? GetRow(int index) => rows.GetValueOrDefault(index);
 
-    /// <summary>Adds a row that the game fills itself; without an address it is the list's own kind.</summary>
+    /// <summary>Adds a row that the game fills itself, of the list's own kind or of another. Such rows stay, however many.</summary>
     public UIObject AddItem(string? address = null)
     {
-        var row = Create(address ?? DefaultItem);
-        rows[itemCount++] = row;
-        AddChild(row);
+        isFilledByHand = true;
+        var row = Take(itemCount++, address ?? DefaultItem);
         Arrange();
         return row;
     }
@@ -142,8 +145,7 @@ public partial class UIList : UIComponent
 
     public override void Dispose()
     {
-        while (pool.TryPop(out var row))
-            row.Dispose();
+        pool.ForEach(static row => row.Dispose());
         base.Dispose();
     }
 
