@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The same for formats that store each quarter of a texture in one run.</summary>
+/// <summary>Does what <see cref="TiledTextureMerge"/> does for formats that store each quarter of a texture in one run.</summary>
 public static class TwiddledTextureMerge
 {
     private static readonly Dictionary<TextureFormat, int> BlockBytes = new()

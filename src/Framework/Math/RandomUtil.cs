@@ -16,7 +16,7 @@ public static class RandomUtil
 
     public static float Range(float min, float max) => float.Lerp(min, max, Random.NextSingle());
 
-    /// <summary>Chooses an item by whole weights; when all of them are 0, the last one.</summary>
+    /// <summary>Chooses an item by whole weights, always with the run's numbers; when all weights are 0, the last one.</summary>
     public static T? RandomByWeight<T>(IReadOnlyList<T> items, IReadOnlyList<int> weights)
     {
         if (items.Count != weights.Count)

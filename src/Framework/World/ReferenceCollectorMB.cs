@@ -23,11 +23,12 @@ public sealed record ReferenceCollectorData(int Index, string Key, object? Obj, 
     public static readonly Comparison<ReferenceCollectorData> ByIndex = static (a, b) => a.Index.CompareTo(b.Index);
 
     /// <summary>The living object that is meant, if the reference is of the kind that it says.</summary>
-    public SceneObject? GetObject()
+    public SceneObject? GetObject() => (Type, Obj) switch
     {
-        var item = Type <= ReferenceCollectorType.Transform ? Obj as SceneObject : (Obj as Component)?.Object;
-        return ObjectUtil.IsNull(item) ? null : item;
-    }
+        (<= ReferenceCollectorType.Transform, SceneObject { IsAlive: true } item) => item,
+        (> ReferenceCollectorType.Transform, Component { IsAlive: true } part) => part.Object,
+        _ => null,
+    };
 }
 
 /// <summary>Keeps references by key beside an object.</summary>
