@@ -20,9 +20,9 @@ public static class CtrlMsg
     public static readonly Msg OpenNetworkError = new(15);
     public static readonly Msg<bool> RetryChosen = new(16);
     public static readonly Msg<long> AwayTime = new(17); // Seconds in the background
-    public static readonly Msg ModuleLimitReached = new(18);
+    public static readonly Msg<string> ModuleLimitReached = new(18); // The key of its row
     public static readonly Msg GameDataLoaded = new(19);
-    public static readonly Msg IapDelivered = new(22);
+    public static readonly Msg<PurchaseIAPItem> IapDelivered = new(22);
     public static readonly Msg ServerTimeUpdated = new(24);
     public static readonly Msg NetTimersSynced = new(25);
     public static readonly Msg<int> InvitedCountChanged = new(26);

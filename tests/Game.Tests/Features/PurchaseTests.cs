@@ -1,0 +1,64 @@
+using Quillmoor.Headless;
+using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class PurchaseTests : IDisposable
+{
+    private readonly List<string> delivered = [];
+    private HeadlessGame game;
+
+    public PurchaseTests() => game = Start(confirms: true);
+
+    private static IEnumerable<IAPItem> Items => ModuleMgr.Instance.GetModel<InfoModel>().info.basic!.IAP_items!;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, false)]
+    [InlineData(0, true)]
+    [InlineData(2, true)]
+    public void A_purchase_is_delivered_once_wherever_the_connection_is_lost(int frames, bool restarts)
+    {
+        GMMgr.Instance.ExecuteCommand("buy", "1002");
+        game.Advance(frames / 60.0);
+        game.SetServerReachable(false);
+        game.Advance(1);
+        if (restarts)
+        {
+            game.Dispose();
+            game = Start(confirms: true, game.Home);
+            }
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(() => delivered.Count > 0, 60));
+        game.Advance(5);
+        Assert.Equal(["iap_debug_party_pass"], delivered);
+        Assert.Empty(Items);
+    }
+
+    [Fact]
+    public void A_refused_purchase_is_told_and_forgotten()
+    {
+        game.Dispose();
+        game = Start(confirms: false);
+        GMMgr.Instance.ExecuteCommand("buy", "");
+        game.Advance(1);
+        Assert.Equal("The purchase was refused. Nothing was paid", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+        Assert.Equal("{}", PrefsUtil.ReadString(PrefsKeyConst.IAPCtrl_uncheckedSdkGoodOrderDict));
+        Assert.Empty(delivered);
+    }
+
+    private HeadlessGame Start(bool confirms, string? home = null)
+    {
+        var settings = ServerSettings.Load();
+        settings.ConfirmsPurchases = confirms;
+        var started = new HeadlessGame(home, isDev: true, settings: settings);
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.IapDelivered, purchase => delivered.Add(purchase.IAPItem!.id!));
+        return started.StartToLobby();
+    }
+}
