@@ -48,6 +48,13 @@ public sealed class TextFonts(GameRun run)
         return known[name] = known[source] = font;
     }
 
+    internal void Forget()
+    {
+        known.Clear();
+        aliases.Clear();
+        others.Clear();
+    }
+
     /// <summary>Draws texts set in one name with another font. A name keeps its first font.</summary>
     public void Register(string alias, string font)
     {

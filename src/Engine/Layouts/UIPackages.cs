@@ -27,7 +27,7 @@ public sealed class UIPackages : IMoving
     /// <summary>The place in a layout file that is read now, for what goes to the log.</summary>
     internal string Reading { get; set; } = "";
 
-    public UITheme Theme { get; }
+    public UITheme Theme { get; private set; }
 
     public IReadOnlyCollection<UIPackage> All => packages.Values;
 
@@ -82,6 +82,18 @@ public sealed class UIPackages : IMoving
         layouts.Clear();
         pictures.Clear();
         textures.Clear();
+    }
+
+    internal void ReadAnew(TextFonts fonts)
+    {
+        RemoveAll();
+        unused.Clear();
+        strings.Clear();
+        Theme = ReadTheme(fonts);
+        if (ahead == null)
+            return;
+        ahead = null;
+        ReadAhead();
     }
 
     /// <summary>Reads the layouts of all packages bit by bit, so that no screen has to wait for its own.</summary>

@@ -22,4 +22,7 @@ public sealed record RunOptions
 
     /// <summary>Named values of the command line ("--set name=value").</summary>
     public IReadOnlyDictionary<string, string> Values { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>A named value that is "true" or "false".</summary>
+    public bool Flag(string name, bool otherwise) => Values.TryGetValue(name, out var text) && bool.TryParse(text, out var isOn) ? isOn : otherwise;
 }

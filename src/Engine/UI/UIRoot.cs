@@ -56,6 +56,13 @@ public sealed class UIRoot : UIComponent
             Run.Audio.PlayOnce(clip, ButtonSoundVolume);
     }
 
+    /// <summary>Forgets fonts, theme and layouts that were read, because the content has changed. What is shown stays as it is.</summary>
+    public void ReadAnew()
+    {
+        Fonts.Forget();
+        Packages.ReadAnew(Fonts);
+    }
+
     /// <summary>Off while a picture of what stands still is drawn.</summary>
     internal bool KeepsStills { get; set; } = true;
 

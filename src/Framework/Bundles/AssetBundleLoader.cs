@@ -39,6 +39,13 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
     public T? SyncLoad<T>(string abName, string assetName, LoadKind kind) where T : class =>
         Bundles.GetCheckABPakName(abName) is { } name ? Take(name, assetName, kind, typeof(T)) as T : null;
 
+    /// <summary>Opens a bundle with all that it needs, and takes nothing from it yet. False when one of them cannot be opened.</summary>
+    public bool SyncLoadAB(string name)
+    {
+        Bundles.Open(name);
+        return Bundles.GetAllDependencies(name).Append(name).All(static opened => Bundles.GetLoadedAB(opened)?.Bundle != null);
+    }
+
     /// <summary>Opens one bundle for the caller alone.</summary>
     public ResourceBundle? SyncLoadSingleAB(string abName) => ResourceBundle.Open(Bundles.GetABPath(abName));
 

@@ -125,8 +125,8 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
     {
         VersionName = version;
         RefreshFrameTime();
-        UseContentPath = true;
-        HotUpdateAssets = false;
+        UseContentPath = GameRun.Current.Options.Flag("useContentPath", true);
+        HotUpdateAssets = GameRun.Current.Options.Flag("hotUpdateAssets", false);
     }
 
     public void RefreshFrameTime() => FrameTime = 1.0 / GameRun.Current.Clock.TargetFrameRate;

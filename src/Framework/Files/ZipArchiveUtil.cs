@@ -18,16 +18,14 @@ public static class ZipArchiveUtil
             return false;
         try
         {
-            var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(outFolder)) + Path.DirectorySeparatorChar;
-            Directory.CreateDirectory(folder);
+            Directory.CreateDirectory(outFolder);
             using var archive = new ZipFile(zipPath) { Password = password };
             // A wrong password may pass unnoticed until the sums are compared.
             if (!archive.TestArchive(testData: true))
                 throw new IOException($"'{zipPath}' is damaged or has another password.");
             foreach (ZipEntry entry in archive)
             {
-                var target = Path.GetFullPath(Path.Combine(folder, entry.Name.Replace('\\', '/')));
-                if (entry.Name.Length > 0 && target.StartsWith(folder, StringComparison.Ordinal))
+                if (PathUtil.Inside(outFolder, entry.Name) is { } target)
                     Extract(archive, entry, target);
             }
             return true;

@@ -52,5 +52,5 @@ public static class FeatureSwitch
     public static bool isOpenPPRedeem => Get(false);
 
     private static bool Get(bool shipped, [CallerMemberName] string name = "") =>
-        GameRun.Current.Options.Values.TryGetValue(name, out var text) && bool.TryParse(text, out var isOn) ? isOn : shipped;
+        GameRun.Current.Options.Flag(name, shipped);
 }

@@ -10,6 +10,7 @@ internal static class ManagerTable
     [
         () => ModuleMgr.Instance,
         () => AssistDebugMgr.Instance,
+        () => AssetBundleMgr.Instance,
         () => ConfigMgr.Instance,
         () => ConsoleMgr.Instance,
         () => TimeMgr.Instance,
@@ -30,6 +31,7 @@ internal static class ManagerTable
         () => TestMgr.Instance,
         () => TickMgr.Instance,
         () => TimerMgr.Instance,
+        () => VersionUpdateMgr.Instance,
         () => WorldSpaceMgr.Instance,
         () => ChannelMgr.Instance,
         () => GameDataMgr.Instance,

@@ -73,6 +73,8 @@ public sealed class ProjectApplication : TCApplication
             ApplyFrameRate(NormalFrameRate);
         }
         ManagerTable.Register();
+        if (!AppConst.Instance.UseContentPath)
+            BundledContent.Open();
         Registrations.Run();
         AppFacade.InvokeStartUp();
         GlobalMgr.Instance.StartUp();

@@ -17,9 +17,9 @@ public sealed class VersionMgr : BaseMgr<VersionMgr>
 
     public string[] AppVersionParts { get; private set; } = [];
 
-    public override void Init()
+    protected override void Create()
     {
-        base.Init();
+        base.Create();
         var info = AppInfo.Instance;
         AppName = info.AppName;
         ChannelType = info.ChannelType;

@@ -15,8 +15,13 @@ public static class NetConfig
 
     private static Urls Now => GameRun.Current.Single<Urls>();
 
-    /// <summary>Takes the addresses that the build has for the present kind of server.</summary>
-    public static void InitUrls() => (Now.Root, Now.Second) = AppIdentity.Instance.UpdateUrls.GetValueOrDefault(Channel.ServerEnv);
+    /// <summary>Takes the addresses that the build has for the present kind of server; "--set updateRootUrl" names another.</summary>
+    public static void InitUrls()
+    {
+        (Now.Root, Now.Second) = AppIdentity.Instance.UpdateUrls.GetValueOrDefault(Channel.ServerEnv);
+        if (GameRun.Current.Options.Values.TryGetValue("updateRootUrl", out var root))
+            Now.Root = root.TrimEnd('/') + '/';
+    }
 
     private sealed class Urls
     {

@@ -19,6 +19,9 @@ public sealed class LoadingUI : BaseUI<com_loading>
         move = Panel.Bar.TweenValue(value, MoveSeconds);
     }
 
+    /// <summary>Says what happens, where that takes longer than usual.</summary>
+    public void SetLoadingText(string text) => Panel.State.SetText(text);
+
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Loading;
 
     protected override void OnOpen()

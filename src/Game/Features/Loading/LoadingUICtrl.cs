@@ -12,6 +12,7 @@ public sealed class LoadingUICtrl() : ScreenCtrl<LoadingUI>(UICtrlMsg.LoadingOpe
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.ShowLoadingUI, OpenUI);
         AppDispatcher.AddListener(AppMsg.HideLoadingUI, CloseUI);
+        AppDispatcher.AddListener(AppMsg.SetLoadingUIText, ShowText);
         AppDispatcher.AddListener(AppMsg.SetLoadingUIProgress, ShowProgress);
         AppDispatcher.AddListener(AppMsg.PreferencesParseError, OpenReconnect);
         AppDispatcher.AddListener(AppMsg.ConfigParseError, OpenReconnect);
@@ -23,6 +24,9 @@ public sealed class LoadingUICtrl() : ScreenCtrl<LoadingUI>(UICtrlMsg.LoadingOpe
     protected override void OnDispose() => StopWaiting();
 
     private void ShowProgress(int percent) => View?.SetLoadingValue(percent);
+
+    /// <summary>The names of the usual stages say nothing to a player.</summary>
+    private void ShowText(string text) => View?.SetLoadingText(Enum.TryParse<LoadingStage>(text, out _) ? "" : text);
 
     private void OpenReconnect() => UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectOpen);
 

@@ -59,7 +59,19 @@ public sealed class MainScene : BaseScene
     {
         LogUtil.Log("[MainScene]Start Up App Process");
         AppDispatcher.Instance.Dispatch(AppMsg.StartUpAppProcess);
-        InitAssets();
+        if (Settings.UseContentPath || ProjectApplication.Instance.IsRestart)
+            InitAssets();
+        else
+            VersionUpdateMgr.Instance.StartUpProcess(OnUpdated);
+    }
+
+    /// <summary>Much has been read of the old content by now, so with a new one the game begins anew.</summary>
+    private void OnUpdated()
+    {
+        if (VersionUpdateMgr.Instance.HasNewContent)
+            GameMgr.Restart();
+        else
+            InitAssets();
     }
 
     private void InitAssets()
