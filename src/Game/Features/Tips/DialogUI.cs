@@ -12,7 +12,7 @@ public sealed class DialogUI : BaseUI<com_dialog>
     protected override void OnConfig(UIInfo info)
     {
         info.SetPopup();
-        info.Layer = UILayer.Highest;
+        info.Layer = NetState.Instance.IsMainSceneShown ? UILayer.Highest : UILayer.System;
     }
 
     protected override void OnCreate()
