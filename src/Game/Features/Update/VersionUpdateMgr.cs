@@ -74,7 +74,8 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private IEnumerator CheckExtract()
     {
-        if (local.AreWhole())
+        // Bundles that are open were found whole a moment ago.
+        if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || local.AreWhole())
         {
             yield return CheckHotUpdate();
             yield break;
