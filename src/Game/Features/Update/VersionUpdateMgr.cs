@@ -134,9 +134,12 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         LogUtil.Log("[VersionUpdateMgr]HotUpdateAsset");
         var version = Get(NetConfig.UpdateRootUrl + BundleFiles.Version, AnswerPatience);
         yield return version;
+        var (here, there) = (local.Version, Encoding.UTF8.GetString(version.Bytes));
+        // A network that wants a login first answers every address with a page of its own.
+        if (version.IsOk && ParseVersion(there).Length != 3)
+            (version.IsNetworkError, version.Error) = (true, "It is no version");
         if (!IsThere(version))
             yield break;
-        var (here, there) = (local.Version, Encoding.UTF8.GetString(version.Bytes));
         Settings.ServerAssetVersion = ParseVersion(there);
         Settings.LocalAssetVersion = ParseVersion(here);
         LogUtil.Log($"[VersionUpdateMgr]AssetVersion Info:LocalVersion: {here} | ServerVersion: {there}");

@@ -1,0 +1,97 @@
+extern alias Packer;
+
+using Packer::Quillmoor.ContentPacker;
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class VersionUpdateTests
+{
+    private const string Server = "http://updates.example/";
+    private readonly string home = TemporaryFolder.Create();
+    private readonly string folder = TemporaryFolder.Create();
+    private readonly List<string> asked = [];
+    private string? damaged;
+
+    [Theory]
+    [InlineData(0, "0B")]
+    [InlineData(1023, "1023B")]
+    [InlineData(1024, "1K")]
+    [InlineData(1500, "2K")]
+    [InlineData(1048575, "1024K")]
+    [InlineData(1048576, "1M")]
+    [InlineData(5500000, "5M")]
+    public void Sizes_are_told_in_short(long bytes, string text) => Assert.Equal(text, VersionUpdateMgr.FormatSize(bytes));
+
+    [Fact]
+    public void An_update_is_played_once_all_of_it_has_come_and_only_what_changed_is_fetched()
+    {
+        Publish("1.0.1", "one", "first");
+        Assert.Equal("one first", Play(static dialog => dialog.Panel.Confirm));
+        Publish("1.0.2", "one", "second");
+        damaged = "data/second.bytes";
+        // The first answer is the update, the second one plays without it.
+        var answers = new Queue<bool>([true, false]);
+        Assert.Equal("one first", Play(dialog => answers.Dequeue() ? dialog.Panel.Confirm : dialog.Panel.Cancel));
+        damaged = null;
+        Assert.Equal("one second", Play(static dialog => dialog.Panel.Confirm));
+        Assert.Equal(["data/second.bytes"], asked.Where(static name => name.EndsWith(".bytes", StringComparison.Ordinal)));
+        Assert.Equal("one second", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
+    }
+
+    [Fact]
+    public void A_damaged_bundle_brings_back_the_content_of_the_program_until_it_is_mended()
+    {
+        Publish("1.0.1", "one", "two");
+        Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
+        File.WriteAllText(Directory.GetFiles(home, "second.bytes", SearchOption.AllDirectories).Single(), "damaged");
+        damaged = BundleFiles.Version;
+        Assert.Equal(" ", Play(static dialog => dialog.Panel.Cancel));
+        damaged = null;
+        Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
+    }
+
+    /// <summary>Starts the game, answers each question and gives what the content says then.</summary>
+    private string Play(Func<DialogUI, UIObject> answer)
+    {
+        asked.Clear();
+        using var game = new HeadlessGame(home, values: new Dictionary<string, string>
+        {
+            ["useContentPath"] = "false",
+            ["hotUpdateAssets"] = "true",
+            ["updateRootUrl"] = Server,
+        });
+        game.Web = Answer;
+        game.Start();
+        while (!NetState.Instance.IsMainSceneShown)
+        {
+            Assert.False(game.Host.Run.IsQuitting);
+            Assert.True(game.Host.AdvanceUntil(() => NetState.Instance.IsMainSceneShown || game.Screen<DialogUI>() is { IsOpen: true }, 60));
+            game.Advance(0.5);
+            if (game.Screen<DialogUI>() is { IsOpen: true } dialog)
+                game.Click(answer(dialog));
+        }
+        var content = game.Host.Run.Resources;
+        return $"{content.Load<TextAsset>("Data/First/word")?.Text} {content.Load<TextAsset>("Data/Second/word")?.Text}";
+    }
+
+    private void Publish(string version, string first, string second)
+    {
+        foreach (var (name, word) in new[] { ("First", first), ("Second", second) })
+        {
+            Directory.CreateDirectory(Path.Combine(folder, "content", "Data", name));
+            File.WriteAllText(Path.Combine(folder, "content", "Data", name, "word.txt"), word);
+        }
+        new BundlePacker(Path.Combine(folder, "content"), PathUtil.GetPlatformName()).Pack(folder, version);
+    }
+
+    private byte[]? Answer(string address)
+    {
+        var name = address[Server.Length..];
+        var file = name.Replace(PathUtil.GetABFolder(), "");
+        asked.Add(file);
+        return file == damaged ? [1, 2, 3] : File.ReadAllBytes(Path.Combine(folder, "server", name));
+    }
+}
