@@ -6,9 +6,8 @@ public sealed class AssistAppProfilerMB : Component
     private const float OffsetX = 50;
     private const float OffsetY = 10;
     private const float Letters = 20;
-    private const int OnTop = 10001;
     private const double RefreshInterval = 1;
-    private UIText? line;
+    private ConsolePlate? line;
     private double timer;
     private volatile bool hasFailed;
 
@@ -53,12 +52,9 @@ public sealed class AssistAppProfilerMB : Component
 
     private void Draw()
     {
-        if (line == null)
-            Run.UI.AddChild(line = new UIText { SortingOrder = OnTop, Font = "Roboto-Medium" });
         var size = MathF.Floor(Run.UI.Height / Screen.DesignHeight * Letters);
-        line.FontSize = size;
-        line.Color = hasFailed ? SKColors.Red : new SKColor(0, 0xff, 0);
-        line.SetText(Text);
+        line ??= new ConsolePlate(size);
+        line.Show(Text, hasFailed ? SKColors.Red : new SKColor(0, 0xff, 0));
         line.Position = new Vector2(OffsetX, Run.UI.Height - OffsetY - size);
     }
 

@@ -23,8 +23,7 @@ internal sealed class ProfilerSaverView : Component
 {
     private const int Seconds = 5;
     private const double ShownAfter = 10;
-    private const int OnTop = 10002;
-    private readonly UIText label = new() { SortingOrder = OnTop, FontSize = 30, Fit = TextFit.Wrap, Position = new Vector2(20, 200) };
+    private ConsolePlate label = null!;
     private StreamWriter? writer;
 
     public string? File { get; private set; }
@@ -32,8 +31,7 @@ internal sealed class ProfilerSaverView : Component
     protected override void OnWake()
     {
         Run.SetSingle(this);
-        Run.UI.AddChild(label);
-        label.Width = Run.UI.Width - 40;
+        label = new ConsolePlate(22) { Position = new Vector2(20, Run.UI.Height - 200) };
     }
 
     protected override void OnStart() => StartRoutine(Capture());
@@ -53,7 +51,7 @@ internal sealed class ProfilerSaverView : Component
     {
         for (var left = Seconds; left > 0; left--)
         {
-            Show($"{left}s后开始保存Profiler日志", new SKColor(0x5b, 0x9b, 0xff));
+            label.Show($"{left}s后开始保存Profiler日志", new SKColor(0x5b, 0x9b, 0xff));
             yield return WaitCache.Delay1s;
         }
         var now = TimeZoneInfo.ConvertTime(Run.Clock.UtcNow, Run.Clock.Zone).ToString("yyyyMMddhhmmss", CultureInfo.InvariantCulture);
@@ -64,21 +62,15 @@ internal sealed class ProfilerSaverView : Component
         ProfilerUtil.Enabled = true;
         for (var left = Seconds; left > 0; left--)
         {
-            Show($"{left}s后结束保存Profiler日志", SKColors.Red);
+            label.Show($"{left}s后结束保存Profiler日志", SKColors.Red);
             yield return WaitCache.Delay1s;
         }
         foreach (var (name, sampler) in ProfilerUtil.Samplers)
             writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{sampler.Count} times\t{sampler.Seconds * 1000:0.000} ms"));
         writer.Dispose();
         writer = null;
-        Show("保存完毕:" + File, SKColors.White);
+        label.Show("保存完毕:" + File, SKColors.White);
         yield return new WaitSeconds(ShownAfter);
         Object.Destroy();
-    }
-
-    private void Show(string text, SKColor color)
-    {
-        label.Color = color;
-        label.SetText(text);
     }
 }

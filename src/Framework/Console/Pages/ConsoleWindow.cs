@@ -143,7 +143,8 @@ public sealed class ConsoleWindow : DebuggerWindow
     {
         if (LockScroll && list.Place < end - 1 && end <= list.End)
             LockScroll = false;
-        if (LockScroll)
+        // Setting the place would stop a wheel that has just begun to turn.
+        if (LockScroll && list.Place != list.End)
             list.Place = list.End;
         end = LockScroll ? list.End : 0;
     }

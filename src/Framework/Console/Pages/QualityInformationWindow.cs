@@ -47,7 +47,7 @@ internal sealed class QualityInformationWindow : ScrollableDebuggerWindow
             if (caption == Sections[0].Caption)
                 sheet.DrawItem("Active Color Space", static () => "Gamma");
             foreach (var row in rows)
-                sheet.DrawItem(row, static () => "Unavailable");
+                sheet.DrawItem(row, static () => ConsoleSheet.Nothing);
         }
     }
 

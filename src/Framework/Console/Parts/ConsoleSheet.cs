@@ -3,6 +3,9 @@ namespace Quillmoor;
 /// <summary>The lines of a page, from top to bottom.</summary>
 public sealed class ConsoleSheet : UIComponent, IConsolePart
 {
+    /// <summary>Stands where nobody knows a value.</summary>
+    public const string Nothing = "Unavailable";
+
     private const float TitleWidth = 240;
     private static readonly SKColor Stripe = new(0xff, 0xff, 0xff, 0x0d);
     private readonly List<IConsolePart> living = [];
@@ -124,7 +127,9 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
 
         public void Refresh()
         {
-            text.Wrap(value(), room);
+            var now = value();
+            text.Color = now == Nothing ? ConsoleText.Dim : ConsoleText.Plain;
+            text.Wrap(now, room);
             Height = Math.Max(least, text.Height);
         }
     }

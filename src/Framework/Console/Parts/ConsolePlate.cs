@@ -1,0 +1,27 @@
+namespace Quillmoor;
+
+/// <summary>A text over everything else, on a dark ground that lets it be read over any picture.</summary>
+internal sealed class ConsolePlate : UIComponent
+{
+    private const int OnTop = 10001;
+    private const float Edge = 6;
+    private readonly UIGraph ground = new() { Fill = new SKColor(0, 0, 0, 0xb0), Radius = 4, X = -Edge };
+    private readonly ConsoleText text = new();
+
+    public ConsolePlate(float size)
+    {
+        (SortingOrder, Touchable) = (OnTop, false);
+        text.FontSize = size;
+        AddChild(ground);
+        AddChild(text);
+        Run.UI.AddChild(this);
+    }
+
+    public void Show(string line, SKColor color)
+    {
+        text.Color = color;
+        text.SetText(line);
+        ground.Size = text.Size + new Vector2(Edge * 2, 0);
+        Visible = line.Length > 0;
+    }
+}
