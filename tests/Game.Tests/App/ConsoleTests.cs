@@ -1,5 +1,6 @@
 using Quillmoor.Engine;
 using Quillmoor.Headless;
+using SkiaSharp;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -18,10 +19,15 @@ public sealed class ConsoleTests
         game.Click(Find(game.Host.Run.UI, "COPY"));
         Assert.StartsWith("on purpose" + Environment.NewLine + Environment.NewLine + "   at ", game.Host.Clipboard);
 
-        foreach (var path in Pages(console.Root, ""))
+        foreach (var side in new[] { 650, 100 })
         {
-            Assert.True(console.SelectDebuggerWindow(path));
-            game.Advance(0.05);
+            console.WindowRect = SKRect.Create(side, side);
+            foreach (var path in Pages(console.Root, ""))
+            {
+                Assert.True(console.SelectDebuggerWindow(path));
+                game.Advance(0.05);
+                using var picture = game.Host.Picture();
+            }
         }
         Assert.Equal(["on purpose"], game.Errors);
         game.Host.Press(Key.F12);

@@ -75,7 +75,7 @@ public sealed class ConsoleWindow : DebuggerWindow
         AddFilter(room, 3, "Fatal", LogKind.Exception, () => FatalFilter, on => FatalFilter = on);
 
         const float top = ConsoleButton.UsualHeight + ConsoleText.LineHeight + ConsoleText.Gap * 2;
-        var listHeight = room.Height - top - DetailHeight - ConsoleText.Gap;
+        var listHeight = Math.Max(RowHeight * 3, room.Height - top - DetailHeight - ConsoleText.Gap);
         list = AddBox(room, top, listHeight);
         list.List.RowMade = MakeRow;
         list.List.ItemRenderer = ShowLine;

@@ -4,6 +4,8 @@ namespace Quillmoor;
 public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : ScrollableDebuggerWindow
 {
     private const int Columns = 4;
+    private const float NameWidth = 85;
+    private const float AnswerWidth = 450;
     private ConsoleField[] fields = [];
     private GMCommandAttribute? command;
     private object? result;
@@ -12,9 +14,9 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
     {
         sheet.Caption($"GM命令 · {group} (使用空格分隔参数)");
         sheet.AddRow(new ConsoleValue(sheet.Width, () => $"【操作台: 当前命令: {command?.GmDesc ?? "无"} - {command?.CmdKey ?? "null"}】"));
-        var fieldWidth = Math.Min(120, (sheet.Width - 85) / 3 - ConsoleText.Gap * 2);
+        var fieldWidth = Math.Clamp((sheet.Width - NameWidth) / 3 - ConsoleText.Gap * 2, 40, 120);
         fields = [new(fieldWidth), new(fieldWidth), new(fieldWidth)];
-        sheet.AddRow([new ConsoleText("输入命令参数:") { Fit = TextFit.None, Width = 85 }, .. fields]);
+        sheet.AddRow([new ConsoleText("输入命令参数:") { Fit = TextFit.None, Width = NameWidth }, .. fields]);
         AddAnswer(sheet, "返回命令结果:", () => result?.ToString() ?? "");
         AddAnswer(sheet, "命令指令备注:", () => command?.ParamDesc ?? "");
         sheet.Caption("【命令按钮组】");
@@ -25,7 +27,7 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
     }
 
     private static void AddAnswer(ConsoleSheet sheet, string title, Func<string> text) =>
-        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = 85 }, new ConsoleValue(Math.Min(450, sheet.Width - 100), text));
+        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(Math.Clamp(sheet.Width - NameWidth - ConsoleText.Gap * 3, NameWidth, AnswerWidth), text));
 
     /// <summary>A command that fails, or has nothing to say, leaves the last answer.</summary>
     private void Run(GMCommandAttribute chosen)

@@ -7,6 +7,7 @@ internal sealed class ConsolePlate : UIComponent
     private const float Edge = 6;
     private readonly UIGraph ground = new() { Fill = new SKColor(0, 0, 0, 0xb0), Radius = 4, X = -Edge };
     private readonly ConsoleText text = new();
+    private string? shown;
 
     public ConsolePlate(float size)
     {
@@ -20,7 +21,13 @@ internal sealed class ConsolePlate : UIComponent
     public void Show(string line, SKColor color)
     {
         text.Color = color;
+        if (line == shown)
+            return;
+        shown = line;
+        text.Fit = TextFit.Auto;
         text.SetText(line);
+        if (text.Width > Run.UI.Width - Edge * 8)
+            text.Wrap(line, Run.UI.Width - Edge * 8);
         ground.Size = text.Size + new Vector2(Edge * 2, 0);
         Visible = line.Length > 0;
     }

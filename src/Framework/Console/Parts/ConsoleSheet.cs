@@ -116,9 +116,10 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
             this.value = value;
             Opaque = false;
             var name = new ConsoleText(color: ConsoleText.Dim) { X = ConsoleText.Gap };
-            name.Wrap(title, TitleWidth - ConsoleText.Gap * 2);
-            text.X = TitleWidth;
-            (room, least) = (sheet.Width - TitleWidth - ConsoleText.Gap, name.Height);
+            var titleWidth = Math.Min(TitleWidth, sheet.Width * 0.6f);
+            name.Wrap(title, titleWidth - ConsoleText.Gap * 2);
+            text.X = titleWidth;
+            (room, least) = (sheet.Width - titleWidth - ConsoleText.Gap, name.Height);
             AddChild(name);
             AddChild(text);
             Width = sheet.Width;

@@ -11,12 +11,12 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
     private readonly ConsoleText value = new();
     private readonly Func<double> get;
     private readonly Action<double> set;
-    private readonly double least, most;
+    private readonly double least, most, step;
     private double held;
 
     public ConsoleSlider(string name, float width, double least, double most, double step, Func<double> get, Action<double> set)
     {
-        (this.get, this.set, this.least, this.most) = (get, set, least, most);
+        (this.get, this.set, this.least, this.most, this.step) = (get, set, least, most, step);
         SetSize(width, ConsoleButton.UsualHeight);
         AddChild(new ConsoleText(name) { Y = 6 });
         AddHoldButton("-", NameWidth, -step);
@@ -42,10 +42,10 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
         value.SetText(now.ToString("0.##", CultureInfo.InvariantCulture));
     }
 
-    private void AddHoldButton(string text, float x, double step)
+    private void AddHoldButton(string text, float x, double change)
     {
         var button = new ConsoleButton(text, ButtonWidth) { X = x };
-        button.TouchBegan += _ => held = step;
+        button.TouchBegan += _ => held = change;
         button.TouchEnded += _ => held = 0;
         button.TouchCancelled += () => held = 0;
         AddChild(button);
@@ -55,7 +55,7 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
     {
         touch.IsCaptured = true;
         var part = (track.RootToLocal(touch.Position).X - knob.Width / 2) / (track.Width - knob.Width);
-        set(least + (most - least) * Math.Clamp(part, 0, 1));
+        set(Math.Round((least + (most - least) * Math.Clamp(part, 0, 1)) / step) * step);
         // The page below must not scroll meanwhile.
         touch.IsStopped = true;
     }
