@@ -5,7 +5,7 @@ public static class Mixer
 {
     // Low enough for the fourteen sounds of a long removal to overlap above the music.
     public const double EffectLevel = 0.1;
-    public const double MusicLevel = 0.05;
+    public const double MusicLevel = 0.14;
     private const double Silence = 0.0008;
 
     public static Sound Finish(string name, Track track, double room)
