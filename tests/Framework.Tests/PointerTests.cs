@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quillmoor.Tests;
 
 public sealed class PointerTests : IDisposable
@@ -30,6 +32,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_press_goes_on_from_one_part_of_an_object_to_another_but_not_beyond()
+    {
+        var part = new SceneObject("part", listener.Object) { LocalPosition = new Vector3(1, 0, 0) };
+        part.Add<BoxCollider>();
+        Pointer(InputKind.PointerDown);
+        Pointer(InputKind.PointerMove, 460);
+        Assert.True(listener.IsPressed);
+        Pointer(InputKind.PointerMove, 560);
+        Assert.False(listener.IsPressed);
+    }
+
+    [Fact]
     public void The_board_is_touched_only_while_nothing_speaks_against_it()
     {
         var cameras = CameraMgr.Instance;
@@ -59,9 +73,9 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    private void Pointer(InputKind kind)
+    private void Pointer(InputKind kind, float x = 360)
     {
-        host.Run.Input.Add(new InputEvent(kind, new System.Numerics.Vector2(360, 640)));
+        host.Run.Input.Add(new InputEvent(kind, new Vector2(x, 640)));
         host.Advance(0.05);
     }
 }

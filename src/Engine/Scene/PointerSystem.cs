@@ -112,11 +112,20 @@ public sealed class PointerSystem(GameRun run)
 
     private void Hover(SceneObject? now)
     {
-        if (now == pointer.Current)
+        var before = pointer.Current;
+        if (now == before)
             return;
-        Execute(FindHandler(pointer.Current, PointerKind.Exit), PointerKind.Exit, pointer);
+        Cross(before, now, PointerKind.Exit);
         pointer.Current = now;
-        Execute(FindHandler(now, PointerKind.Enter), PointerKind.Enter, pointer);
+        Cross(now, before, PointerKind.Enter);
+    }
+
+    /// <summary>Between two parts of one object nothing is left or entered.</summary>
+    private void Cross(SceneObject? item, SceneObject? other, PointerKind kind)
+    {
+        var handler = FindHandler(item, kind);
+        if (handler != FindHandler(other, kind))
+            Execute(handler, kind, pointer);
     }
 
     private void Press(int clicks)
