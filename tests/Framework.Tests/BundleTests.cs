@@ -101,6 +101,50 @@ public sealed class BundleTests : IDisposable
         Assert.Null(PakLoader.LoadPakBundle("none.bytes"));
     }
 
+    [Theory]
+    [InlineData("data/new.bytes", true)]
+    [InlineData("../../settings.json", false)]
+    public void Bundles_on_their_way_take_their_place_together_and_inside_their_folder(string name, bool isTaken)
+    {
+        var local = new LocalBundles();
+        var (bundle, old) = (Text("new"), new BundleEntry("data/old.bytes", "", 3));
+        var entry = new BundleEntry(name, MD5Util.GetStringMD5("new")!, bundle.Length);
+        Assert.Equal([entry], local.Missing([entry]));
+        Assert.Equal(isTaken, Record.Exception(() => local.Add(entry, bundle)) == null);
+        if (!isTaken)
+            return;
+        Assert.Equal([old], local.Missing([entry, old]));
+        Assert.False(local.AreWhole());
+
+        // The game ended after the first of three moves.
+        local.Install(Text("version=1.0.2"), Text($"{name}={entry.Hash}=3"));
+        var ready = folder.TrimEnd('/') + ".ready/";
+        Directory.CreateDirectory(ready);
+        foreach (var (file, place) in new[] { (BundleFiles.List, folder), (BundleFiles.Version, PathUtil.GetResourceRoot()) })
+            File.Move(place + file, ready + file);
+        Assert.False(local.AreWhole());
+        new LocalBundles().FinishInstall();
+        Assert.True(local.AreWhole());
+        Assert.Equal("version=1.0.2", local.Version);
+        Assert.False(Directory.Exists(ready));
+    }
+
+    [Fact]
+    public void The_archive_of_the_program_brings_bundles_and_nothing_else()
+    {
+        var local = new LocalBundles();
+        var archive = PathUtil.GetStreamingPath() + BundleFiles.Archive;
+        Pack(archive, 0, ("settings.json", Text("foreign")), (PathUtil.GetABFolder() + "a.bytes", Text("a")),
+            (PathUtil.GetABFolder() + BundleFiles.List, Text($"a.bytes={MD5Util.GetStringMD5("a")}=1")));
+        Assert.True(local.Unpack(archive));
+        local.Install(Text("version=1.0.1"));
+        Assert.True(local.AreWhole());
+        Assert.False(File.Exists(PathUtil.GetResourceRoot() + "settings.json"));
+        File.WriteAllText(archive, "damaged");
+        Assert.False(local.Unpack(archive));
+        Assert.True(local.AreWhole());
+    }
+
     private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);
 
     private static void Pack(string file, int prefix, params (string Name, byte[] Bytes)[] entries)

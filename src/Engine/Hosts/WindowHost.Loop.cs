@@ -89,6 +89,9 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 Run.Quit();
                 break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                Run.SendMemoryLow();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 Run.Invalidate();
                 break;

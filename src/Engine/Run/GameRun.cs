@@ -73,6 +73,9 @@ public sealed class GameRun : IDisposable
 
     public bool IsQuitting { get; private set; }
 
+    /// <summary>The system asks for memory.</summary>
+    public event Action? MemoryLow;
+
     /// <summary>Pixels that are drawn for one pixel of the window, in each direction.</summary>
     public float DrawScale
     {
@@ -123,6 +126,8 @@ public sealed class GameRun : IDisposable
     }
 
     public void Invalidate() => NeedsDraw = true;
+
+    public void SendMemoryLow() => MemoryLow?.Invoke();
 
     /// <summary>Asks the host to end; the frame that runs is finished first.</summary>
     public void Quit() => IsQuitting = true;

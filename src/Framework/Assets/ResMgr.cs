@@ -101,8 +101,16 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         sharedLoader = null;
     }
 
+    public override void Init()
+    {
+        base.Init();
+        GameRun.Current.MemoryLow -= UnloadUnusedAssets;
+        GameRun.Current.MemoryLow += UnloadUnusedAssets;
+    }
+
     public override void Dispose()
     {
+        GameRun.Current.MemoryLow -= UnloadUnusedAssets;
         base.Dispose();
         DisposeSharedLoader();
         cache.Clear();

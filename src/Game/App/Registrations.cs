@@ -10,6 +10,7 @@ internal static class Registrations
         ModuleTable.Register,
         RegisterCommands,
         UIBindings.BindAllPackages,
+        RegisterBundles,
         RegisterFonts,
         static () => UIMgr.Instance.RegisterCommonPackages("A000_common", "A001_common_newMakeup", "A001_commonModule", "font_wordart"),
     ];
@@ -31,6 +32,13 @@ internal static class Registrations
         GMMgr.Instance.RegisterHolder(GMMgr.FrameGroup, typeof(GM_Frame));
         GMMgr.Instance.RegisterHolder(GMMgr.LogicGroup, typeof(GM_Logic));
         GMMgr.Instance.RegisterHolder(GMMgr.GameGroup, typeof(GM_Game));
+    }
+
+    /// <summary>What many others need stays open.</summary>
+    private static void RegisterBundles()
+    {
+        foreach (var name in new[] { "atlas/common.bytes", "shared/staticshared.bytes", "shared/skeletonlibshared.bytes" })
+            AssetBundleMgr.Instance.AddResidentAB(name);
     }
 
     private static void RegisterFonts()
