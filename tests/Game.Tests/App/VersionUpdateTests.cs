@@ -38,6 +38,7 @@ public sealed class VersionUpdateTests
         damaged = null;
         Assert.Equal("one second", Play(static dialog => dialog.Panel.Confirm));
         Assert.Equal(["data/second.bytes"], asked.Where(static name => name.EndsWith(".bytes", StringComparison.Ordinal)));
+        Publish("1.1.3", "another", "program");
         Assert.Equal("one second", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
     }
 

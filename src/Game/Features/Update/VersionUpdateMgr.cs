@@ -143,7 +143,8 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         Settings.ServerAssetVersion = ParseVersion(there);
         Settings.LocalAssetVersion = ParseVersion(here);
         LogUtil.Log($"[VersionUpdateMgr]AssetVersion Info:LocalVersion: {here} | ServerVersion: {there}");
-        if (here.Length > 0 && VersionMgr.GetPatch(Settings.LocalAssetVersion) >= VersionMgr.GetPatch(Settings.ServerAssetVersion))
+        if (!FitsProgram(Settings.ServerAssetVersion)
+            || (here.Length > 0 && VersionMgr.GetPatch(Settings.LocalAssetVersion) >= VersionMgr.GetPatch(Settings.ServerAssetVersion)))
         {
             Complete();
             yield break;
@@ -247,6 +248,11 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
                 Complete();
         }));
     }
+
+    /// <summary>Layouts and tables belong to the code of one program version; only the last number is the content's own.</summary>
+    private static bool FitsProgram(string[] version) =>
+        VersionMgr.Instance.AppVersionParts is var program && VersionMgr.GetMajor(version) == VersionMgr.GetMajor(program)
+        && VersionMgr.GetMinor(version) == VersionMgr.GetMinor(program);
 
     private static string[] ParseVersion(string text) => text.Trim().Split('=') is [_, var parts, ..] ? parts.Split('.') : [];
 }
