@@ -14,6 +14,22 @@ public sealed class ExchangeFlowTests
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     [Fact]
+    public void A_first_card_that_is_finished_before_its_turn_opens_finished_and_its_form_comes_to_the_front()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        RewardUtil.GiveCash(ExchangeCommonVOStatic.FrontValue);
+        game.Advance(4);
+        Assert.NotNull(game.Screen<SignUI>());
+        new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => game.Screen<ExchangeConfirm_oldUI>() != null || game.Screen<ExchangeCondition_oldUI>() != null);
+        var card = game.Screen<ExchangeConfirm_oldUI>()!;
+
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
+        UIMgr.Instance.SetUILayerAddTop(card.Panel, UILayer.Top);
+        game.Click(card.Panel.Cash);
+        Assert.True(game.Screen<ExchangeAccount_oldUI>()!.GetSortIndex() > card.GetSortIndex());
+    }
+
+    [Fact]
     public void Diamonds_buy_a_card_once_and_the_order_is_there_after_a_restart()
     {
         string home;

@@ -14,9 +14,9 @@ public sealed class RaffleUI : BaseUI<com_raffle>
 
     public void RefreshAll()
     {
+        RefreshHistory();
         if (model.info is not { } info)
             return;
-        RefreshHistory();
         var prizes = (Conf?.reward ?? []).SkipLast(1).ToArray();
         Panel.Prizes.ShowRows<RaffleRewardItem>(RaffleModel.AwardOrder.Where(place => place < prizes.Length).Select((place, slot) => new RafflePrize(slot, prizes[place])));
         Panel.Pending.Pool.Value = info.progress * 100;
@@ -27,14 +27,12 @@ public sealed class RaffleUI : BaseUI<com_raffle>
 
     public void RefreshHistory()
     {
-        if (model.history == null)
-            return;
         var winner = model.LastWinner;
+        Panel.DrawNumber.SetText(winner?.NO);
         Panel.Price.SetText(winner == null ? "?" : "$" + winner.price);
         Panel.Winner.WinnerPage.SelectedIndex = winner == null ? 1 : 0;
         if (winner == null)
             return;
-        Panel.DrawNumber.SetText(winner.NO);
         Panel.Winner.Nick.SetText(winner.name);
         CommonUtil.Instance.GetPlayerHead(Panel.Winner.Avatar, winner.icon);
         Panel.Winner.Flag.Url = CommonIconMgr.GetNationIconUrl(winner.country ?? "");
