@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using static Quillmoor.G010_setting;
 
 namespace Quillmoor;
 
 /// <summary>Gives a text in the player's language, else in the fallback language.</summary>
-public class LangueCtrl : BaseCtrl
+public partial class LangueCtrl : BaseCtrl
 {
     private static readonly string[] NoLanguages = ["id", "key", "keyDesc", "desc"];
 
@@ -32,8 +33,15 @@ public class LangueCtrl : BaseCtrl
 
     public string GetText(string key, string otherwise) => (IsMultiLanguage() ? Find(key) : null) ?? otherwise;
 
-    /// <summary>A text from elsewhere, such as the server's: in the player's language where the table has it, else as it is.</summary>
-    public string Translate(string text) => Table.HasKey(text) ? GetText(text) : text;
+    /// <summary>A text from elsewhere, such as the server's: in the player's language where the table has it, else as it is. A number in it stays.</summary>
+    public string Translate(string text)
+    {
+        if (Table.HasKey(text))
+            return GetText(text);
+        var number = Number().Match(text).Value;
+        var pattern = number.Length > 0 ? text.Replace(number, "{0}", StringComparison.Ordinal) : text;
+        return Table.HasKey(pattern) ? GetText(pattern).Replace("{0}", number, StringComparison.Ordinal) : text;
+    }
 
     /// <summary>Offers all languages in a list, each in its own words; a click on one shows the game in it. Gives the present one's name.</summary>
     public static string SetMultiLangueSwitchGList(UIList list)
@@ -45,6 +53,9 @@ public class LangueCtrl : BaseCtrl
     }
 
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.LocalConfigParsed, OnConfigParsed);
+
+    [GeneratedRegex("[0-9]+")]
+    private static partial Regex Number();
 
     private static void ShowLanguage(int index, UIObject row)
     {

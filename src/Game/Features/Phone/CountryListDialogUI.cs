@@ -28,7 +28,8 @@ public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
 
         public override void Refresh()
         {
-            View!.Country.SetText($"{Data.name} (+{Data.phoneCode})");
+            var name = CountryPhoneVOModel.Instance.GetStringByFieldKey(Data.key!, LangueCtrl.CurrentLanguage());
+            View!.Country.SetText($"{name} (+{Data.phoneCode})");
             View.Flag.Url = CommonIconMgr.GetNationIconUrl(Data.key!);
         }
 

@@ -9,13 +9,6 @@ public sealed class CheckInVO : BaseVO
     public int reward, interstitial, video;
 }
 
-/// <summary>A country and the numbers that phones there begin with. The key is its code of two letters.</summary>
-[Table(VOIdentifyType.Client)]
-public sealed class CountryPhoneVO : KeyVO
-{
-    public string phoneCode = "", name = "";
-}
-
 /// <summary>A step of the card ladder. The last one is never reached.</summary>
 public sealed class GPCardVO : BaseVO
 {

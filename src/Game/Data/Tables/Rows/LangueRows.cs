@@ -20,6 +20,14 @@ public sealed class LangueVO : BaseLangueVO
     public string? ms;
 }
 
+/// <summary>A country's names and what phone numbers there begin with. The key is its code of two letters.</summary>
+[Table(VOIdentifyType.Client)]
+public sealed class CountryPhoneVO : BaseLangueVO
+{
+    public string phoneCode = "";
+    public string? ms;
+}
+
 /// <summary>Texts of the board.</summary>
 [Table(VOIdentifyType.Local)]
 public sealed class LangueGameVO : BaseLangueVO;
