@@ -73,6 +73,8 @@ public sealed class TableTests : IDisposable
         var signs = SignVOModel.Instance;
         Assert.Equal((3, 3, 1), (signs.GetCount(), signs.GetVO(5)!.value, signs.GetVOByIndex(0)!.value));
         Assert.Equal((1, "Sign"), (signs.GetVO(7)!.index, signs.GetVO(7)!.voModel!.VOName));
+        Assert.Equal((2, signs.GetVO(5)), (signs.GetIdDict().Count, signs.GetIdDict()[5]));
+        Assert.Equal("combo5", QMAppCommonVOModel.Instance.GetStaticKeyDict()["combo5"].staticKey);
         Assert.Equal((12, 0, 17), (QMAppCommonVOStatic.combo5, QMAppCommonVOStatic.combo10, QMAppCommonVOStatic.combo15));
         Assert.Equal([1, 2.5f], QMAppCommonVOStatic.EachFlyPayPleReward);
         Assert.Equal([999, 999, 999, 999], QMAppCommonVOStatic.PropUseDailyLimit);

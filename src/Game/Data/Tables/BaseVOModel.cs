@@ -17,9 +17,9 @@ public abstract partial class BaseVO
 /// <summary>The rows of a table, whatever their class. A look-up that misses is logged and gives nothing.</summary>
 public abstract class BaseVOModel(Type row)
 {
-    private readonly Dictionary<int, BaseVO> byId = [];
-    private readonly Dictionary<string, BaseVO> byKey = [];
-    private readonly Dictionary<string, BaseVO> byStaticKey = [];
+    private protected readonly Dictionary<int, BaseVO> byId = [];
+    private protected readonly Dictionary<string, BaseVO> byKey = [];
+    private protected readonly Dictionary<string, BaseVO> byStaticKey = [];
     private readonly Dictionary<int, Dictionary<string, object?>> cellsById = [];
     private readonly Dictionary<string, Dictionary<string, object?>> cellsByKey = [];
     private readonly Dictionary<string, object> settings = [];

@@ -13,6 +13,13 @@ public abstract class VOModel<TModel, TRow>() : BaseVOModel(typeof(TRow)) where 
 
     public IReadOnlyList<TRow> GetVOList() => Base_GetVOList() as IReadOnlyList<TRow> ?? [];
 
+    /// <summary>The rows by their ids; of two with the same one, the later. The next two are alike.</summary>
+    public Dictionary<int, TRow> GetIdDict() => Typed(byId);
+
+    public Dictionary<string, TRow> GetKeyDict() => Typed(byKey);
+
+    public Dictionary<string, TRow> GetStaticKeyDict() => Typed(byStaticKey);
+
     public TRow? GetFirstVO() => (TRow?)Base_GetFirstVO();
 
     public TRow? GetLastVO() => (TRow?)Base_GetLastVO();
@@ -28,4 +35,7 @@ public abstract class VOModel<TModel, TRow>() : BaseVOModel(typeof(TRow)) where 
     public TRow? GetVOByStaticKey(string staticKey) => (TRow?)ByStaticKey(staticKey);
 
     protected override IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser) => parser.GetConfigList<TRow>(VOName);
+
+    private static Dictionary<K, TRow> Typed<K>(Dictionary<K, BaseVO> rows) where K : notnull =>
+        rows.ToDictionary(static row => row.Key, static row => (TRow)row.Value);
 }
