@@ -7,7 +7,8 @@ namespace Quillmoor.Preview;
 /// <summary>
 /// Plays the game by a script and keeps pictures of it. One step a line: "wait 2", "click 360 640", "click Claim" (a text that is seen or a
 /// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "type me@play.example", "key Escape", "server off",
-/// "language de", "board" (until it can be played), "play GameOverUI" (until that screen opens), "picture name". The script begins in the lobby.
+/// "language de", "command cash" (one of the developers'), "board" (until it can be played), "play GameOverUI" (until that screen opens),
+/// "picture name". The script begins in the lobby.
 /// </summary>
 internal static class Play
 {
@@ -52,6 +53,10 @@ internal static class Play
                 if (id == 0)
                     return false;
                 MsgRegistry.Dispatch(nameof(UICtrlMsg), id);
+                game.Advance(1);
+                return true;
+            case "command":
+                Console.WriteLine(GMMgr.Instance.ExecuteCommand(rest));
                 game.Advance(1);
                 return true;
             case "type":
