@@ -5,6 +5,8 @@ namespace Quillmoor;
 /// <summary>Offers a store card for a video. Once it is won, small cards fly into the large one.</summary>
 public sealed class GPCardCongratulationUI : BaseUI<com_gpCardCongratulations>
 {
+    protected override UIButton BackButton => Panel.NoThanks;
+
     public void PlayReward()
     {
         Panel.Watch.Visible = Panel.NoThanks.Visible = false;

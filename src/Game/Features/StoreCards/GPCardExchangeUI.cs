@@ -5,6 +5,8 @@ namespace Quillmoor;
 /// <summary>The value of all store cards that the player has collected.</summary>
 public sealed class GPCardExchangeUI : BaseUI<com_gpCardExchange>
 {
+    protected override UIButton BackButton => Panel.Total.Close;
+
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
