@@ -56,6 +56,31 @@ public sealed class ConsoleTests : IDisposable
     [InlineData(long.MaxValue, "8.00 EB")]
     public void Sizes_read_well(long size, string expected) => Assert.Equal(expected, ScrollableDebuggerWindow.GetByteLengthString(size));
 
+    [Theory]
+    [InlineData(PlatformName.Android, "0123456789", "en 1.0 me 0123456789 3450")]
+    [InlineData(PlatformName.Android, "None", "")]
+    [InlineData(PlatformName.iOS, "0123456789", "")]
+    [InlineData(PlatformName.Linux, "0123456789", "")]
+    public void Crash_reports_start_where_the_platform_has_an_id(string platform, string androidId, string expected)
+    {
+        var reporter = new TestReporter();
+        host.Run.SetSingle<ICrashReporter>(reporter);
+        CrashReportInit.Instance.Configure("en", "1.0", "me");
+        CrashReportInit.Instance.Init(androidId, null, platform);
+        Assert.Equal(expected, reporter.Seen);
+    }
+
+    private sealed class TestReporter : ICrashReporter
+    {
+        public string Tag => "Test";
+
+        public string Seen { get; private set; } = "";
+
+        public void Configure(string channel, string version, string userId) => Seen = $"{channel} {version} {userId}";
+
+        public void Start(string appId, int scene) => Seen += $" {appId} {scene}";
+    }
+
     private sealed class TestPage : DebuggerWindow
     {
         public object[] Args { get; private set; } = [];

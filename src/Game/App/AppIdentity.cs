@@ -38,6 +38,11 @@ public sealed class AppIdentity : Singleton<AppIdentity>, IAppIdentity, IOutlive
     /// <summary>The platform, the channel and the core SDK of this build.</summary>
     public IReadOnlyList<ISDKDefine> SdkList { get; set; } = [new WindowPlatformOS(), new BaseChannel(), new BaseCoreSDK()];
 
+    /// <summary>How the crash reports of phones name the game; this build sends none.</summary>
+    public string CrashIdAndroid { get; init; } = "";
+
+    public string CrashIdIOS { get; init; } = "";
+
     /// <summary>Whether the channel is asked for the build type; without it every build counts as a release.</summary>
     public bool NativeBuildType { get; set; } = true;
 

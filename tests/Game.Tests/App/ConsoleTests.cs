@@ -50,12 +50,32 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Players_have_no_console()
+    public void A_restart_ends_the_open_console_and_the_key_opens_a_new_one()
+    {
+        using var game = new HeadlessGame(isDev: true).StartToLobby();
+        game.Host.Press(Key.F12);
+        GameMgr.Restart();
+        game.Advance(0.1);
+        Assert.Equal(0, CountViews());
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 60));
+        game.Host.Press(Key.F12);
+        Assert.Equal(1, CountViews());
+
+        int CountViews() => game.Host.Run.UI.Children.Count(static child => child.Name == nameof(DebuggerConsoleMB));
+    }
+
+    [Fact]
+    public void Players_have_no_console_and_see_the_log_at_most()
     {
         using var game = new HeadlessGame().StartToLobby();
         game.Host.Press(Key.F12);
         GMMgr.OpenDebugConsole();
         Assert.Null(DebuggerConsoleMB.Debugger);
+        LogViewer.Show();
+        game.Advance(0.1);
+        Assert.Equal(["Console"], DebuggerConsoleMB.Debugger!.Root.GetDebuggerWindowNames());
+        game.Click(Find(game.Host.Run.UI, "Close"));
+        Assert.False(DebuggerConsoleMB.Debugger.Enabled);
     }
 
     private static UIText Find(UIComponent item, string ending) => Below(item).OfType<UIText>().Last(text => text.Text.EndsWith(ending, StringComparison.Ordinal));

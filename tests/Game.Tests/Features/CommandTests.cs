@@ -1,4 +1,5 @@
 using Quillmoor.Headless;
+using Quillmoor.LocalServer;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -12,6 +13,18 @@ public sealed class CommandTests
         Assert.Equal("Asked to open", GMMgr.Instance.ExecuteCommand("feedback", ""));
         Assert.Contains("isOpenRedeem=true", (string)GMMgr.Instance.ExecuteCommand("redeem", "")!);
         Assert.NotNull(game.Screen<FeedBackUI>());
+    }
+
+    [Fact]
+    public void A_purchase_tells_what_came()
+    {
+        var settings = ServerSettings.Load();
+        settings.ConfirmsPurchases = true;
+        using var game = new HeadlessGame(isDev: true, settings: settings).StartToLobby();
+        var order = GMMgr.Instance.ExecuteCommand("buy", "1002")!;
+        game.Advance(2);
+        Assert.Equal("Came: 1 x iap_debug_party_pass", order.ToString());
+        Assert.Empty(game.Errors);
     }
 
     [Theory]

@@ -59,10 +59,18 @@ public sealed class MainScene : BaseScene
     {
         LogUtil.Log("[MainScene]Start Up App Process");
         AppDispatcher.Instance.Dispatch(AppMsg.StartUpAppProcess);
+        StartCrashReports();
         if (Settings.UseContentPath || ProjectApplication.Instance.IsRestart)
             InitAssets();
         else
             VersionUpdateMgr.Instance.StartUpProcess(OnUpdated);
+    }
+
+    private static void StartCrashReports()
+    {
+        var (channel, identity) = (Channel.Current, AppIdentity.Instance);
+        CrashReportInit.Instance.Configure((channel.IsDebug() ? "debug_" : "") + channel.GetLang(), channel.GetVer() ?? "", channel.GetAid() ?? "");
+        CrashReportInit.Instance.Init(identity.CrashIdAndroid, identity.CrashIdIOS);
     }
 
     /// <summary>Much has been read of the old content by now, so with a new one the game begins anew.</summary>

@@ -52,17 +52,18 @@ public static class GM_Logic
 
     /// <summary>The store would report a purchase in the same way.</summary>
     [GMCommand("Buy", "Buys what a row of the IAP table sells. Value: the row's id, else the first one", "buy", 1)]
-    public static string Buy(string[] values)
+    public static object Buy(string[] values)
     {
         var wanted = values.FirstOrDefault(static value => value != "buy");
         var goods = wanted == null ? IAPVOModel.Instance.GetFirstVO() : IAPVOModel.Instance.GetVO(ConvertUtil.ToInt(wanted));
         if (goods == null)
             return "The IAP table has no row " + wanted;
         var order = Guid.NewGuid().ToString("N");
+        var result = new Order(order, goods.text1);
         var purchase = new { orderId = order, productId = goods.debug_productId, purchaseToken = order };
         Channel.Current.CallBack.Receive("onBillingIapPurchased",
             JsonUtil.ToJson(new IapPurchaseData { purchaseData = JsonUtil.ToJson(purchase), packageName = AppConst.Instance.PackageName }));
-        return $"{goods.text1}: order {order}";
+        return result;
     }
 
     private static string AddVideos(int count)
@@ -70,5 +71,28 @@ public static class GM_Logic
         Player.watchAdCount += count;
         Player.FlushAll();
         return $"{Player.watchAdCount} videos seen";
+    }
+
+    /// <summary>Says how far a purchase has come whenever it is asked.</summary>
+    private sealed class Order
+    {
+        private readonly string id;
+        private string state;
+
+        public Order(string id, string goods)
+        {
+            (this.id, state) = (id, $"{goods} waits for the server. It refuses unless its settings say ConfirmsPurchases");
+            CtrlDispatcher.Instance.AddListener(CtrlMsg.IapDelivered, OnDelivered);
+        }
+
+        public override string ToString() => state;
+
+        private void OnDelivered(PurchaseIAPItem delivered)
+        {
+            if (delivered.IAPItem?.order_id != id)
+                return;
+            state = $"Came: {delivered.IAPItem.count} x {delivered.IAPItem.name}";
+            CtrlDispatcher.Instance.RemoveListener(CtrlMsg.IapDelivered, OnDelivered);
+        }
     }
 }
