@@ -34,9 +34,12 @@ public sealed class LocalBundles
     public void ClearAll()
     {
         Clear();
-        foreach (var place in new[] { Coming, Ready }.Where(Directory.Exists))
-            Directory.Delete(place, recursive: true);
+        Delete(Coming);
+        Delete(Ready);
     }
+
+    /// <summary>Gives back the room of an update that is not whole.</summary>
+    public void DropComing() => Delete(Coming);
 
     /// <summary>Names those of an update that have not come yet, and drops what came for another one.</summary>
     public List<BundleEntry> Missing(IReadOnlyCollection<BundleEntry> wanted)
@@ -62,15 +65,13 @@ public sealed class LocalBundles
             PathUtil.RecreateDirectory(unpacked);
             if (!ZipArchiveUtil.Unzip(archive, unpacked) || !Directory.Exists(unpacked + PathUtil.GetABFolder()))
                 return false;
-            if (Directory.Exists(Coming))
-                Directory.Delete(Coming, recursive: true);
+            Delete(Coming);
             Directory.Move(unpacked + PathUtil.GetABFolder(), Coming);
             return true;
         }
         finally
         {
-            if (Directory.Exists(unpacked))
-                Directory.Delete(unpacked, recursive: true);
+            Delete(unpacked);
         }
     }
 
@@ -95,6 +96,12 @@ public sealed class LocalBundles
         if (File.Exists(newVersion))
             Move(newVersion, version);
         Directory.Delete(Ready, recursive: true);
+    }
+
+    private static void Delete(string place)
+    {
+        if (Directory.Exists(place))
+            Directory.Delete(place, recursive: true);
     }
 
     private static void Move(string file, string target)

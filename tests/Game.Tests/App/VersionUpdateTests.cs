@@ -54,6 +54,20 @@ public sealed class VersionUpdateTests
         Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
     }
 
+    [Fact]
+    public void The_packed_pictures_and_bundles_can_come_with_the_program()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "content", "Texture"));
+        File.Copy(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content", "Texture"), "*.skp", SearchOption.AllDirectories)[0],
+            Path.Combine(folder, "content", "Texture", "icon.skp"));
+        new BundlePacker(Path.Combine(folder, "content"), PathUtil.GetPlatformName()).Pack(folder, "1.0.1");
+        using var host = new HeadlessHost(new RunOptions { HomeFolder = home, ContentFolder = Path.Combine(folder, "program"), Mute = true });
+        AppConst.Instance.UseContentPath = false;
+        Assert.Equal("Texture/icon", ResourcesLoader.Instance.DecryptSyncLoad<Texture>("Texture/icon")!.Name);
+        Assert.Equal([BundleFiles.PakTextures], PakLoader.LoadPakManifest()!.Bundles.Keys);
+        Assert.True(new LocalBundles().Unpack(Path.Combine(folder, "program", BundleFiles.Archive)));
+    }
+
     /// <summary>Starts the game, answers each question and gives what the content says then.</summary>
     private string Play(Func<DialogUI, UIObject> answer)
     {

@@ -232,6 +232,8 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             LogUtil.LogError("[VersionUpdateMgr]" + e.Message);
+            // On a full disk the player's own files need the room.
+            Run.Guard(local.DropComing, nameof(VersionUpdateMgr));
             Fail(texts.NotStored);
             return false;
         }
