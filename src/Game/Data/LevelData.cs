@@ -16,11 +16,11 @@ public sealed class LevelData
     public int[][] blockColors = Grid<int>();
     public BlockType[][] blockTypes = Grid<BlockType>();
 
-    public bool IsWhole() => IsGrid(blockColors) && IsGrid(blockTypes);
+    public bool IsWhole() => IsGrid(blockColors, static color => color is >= 0 and <= GameSettingConst.BlockColorCount) && IsGrid(blockTypes, Enum.IsDefined);
 
     private static T[][] Grid<T>() => [.. Enumerable.Range(0, Size).Select(_ => new T[Size])];
 
-    private static bool IsGrid<T>(T[][] grid) => grid.Length == Size && grid.All(column => column is { Length: Size });
+    private static bool IsGrid<T>(T[][] grid, Func<T, bool> isSound) => grid.Length == Size && grid.All(column => column is { Length: Size } && column.All(isSound));
 }
 
 /// <summary>A hand-made board. Places are in layout units of 100 around the middle.</summary>

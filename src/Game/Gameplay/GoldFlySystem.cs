@@ -8,28 +8,44 @@ public sealed class GoldFlySystem : BaseECSSystem
     private const double SparkSeconds = 0.5;
     private const float SparkScale = 1.5f;
 
-    private readonly List<FlyingGold> flying = [];
+    private readonly GamePlayWorld world;
+    private readonly List<WonGold> won = [];
     private TargetRegistration targets = new();
     private long lastSoundFrame;
     private float pendingCash;
 
     public GoldFlySystem(GamePlayWorld world) : base(world)
     {
+        this.world = world;
+        GameDispatcher.Instance.AddListener(GameMsg.EliminateStart, NoteGold);
         GameDispatcher.Instance.AddListener(GameMsg.GoldEliminated, OnGoldBlock);
+        GameDispatcher.Instance.AddListener(GameMsg.LevelOpening, PayAll);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardTargets, value => targets = value);
         AppDispatcher.Instance.AddPriorityListener(AppMsg.ApplicationQuit, PayAll);
     }
 
     private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
 
-    private void OnGoldBlock(BlockScoreInfo info) => CreateFlyGold(LevelEntity.GetCellPosition(info.Cell), GameSettingConst.BlockColors[info.Color]);
-
-    private void CreateFlyGold(Vector3 from, SKColor color)
+    /// <summary>The board is stored without the whole group as soon as it begins to vanish, so all of its gold is won by then.</summary>
+    private void NoteGold()
     {
-        var range = QMAppCommonVOStatic.EachFlyPayPleReward;
-        var reward = MathUtil.RoundTo(MathUtil.RandomFromRange(range), 2);
-        var gold = new FlyingGold(reward, Payments.Instance.Add(Payment.Of(diamonds: QMAppCommonVOStatic.GoldBlockReward)));
-        flying.Add(gold);
+        foreach (var cell in LevelEntity.Cells)
+        {
+            if (world.LevelEntity.GetBlock(cell) is not { IsEliminating: true, BlockType: BlockType.Gold })
+                continue;
+            var cash = MathUtil.RoundTo(MathUtil.RandomFromRange(QMAppCommonVOStatic.EachFlyPayPleReward), 2);
+            won.Add(new WonGold(cell, cash, Payments.Instance.Add(Payment.Of(diamonds: QMAppCommonVOStatic.GoldBlockReward))));
+        }
+    }
+
+    private void OnGoldBlock(BlockScoreInfo info)
+    {
+        if (won.FindLast(gold => gold.Cell == info.Cell) is { } gold)
+            CreateFlyGold(gold, GameSettingConst.BlockColors[info.Color]);
+    }
+
+    private void CreateFlyGold(WonGold gold, SKColor color)
+    {
         if (SceneMgr.Instance.AssetLoader.SyncLoadCacheInstance("Prefab/GoldTrailEffect/GoldTrail") is not { } trail)
         {
             Pay(gold);
@@ -40,7 +56,7 @@ public sealed class GoldFlySystem : BaseECSSystem
             sprite.Sprite = ExchangeUtil.GetCountryIcon(slot: 1) ?? sprite.Sprite;
         foreach (var renderer in trail.GetAll<ParticleRenderer>())
             renderer.Color = color;
-        trail.Position = from;
+        trail.Position = LevelEntity.GetCellPosition(gold.Cell);
         var holder = UIGeometryUtil.CreateHolder(trail, UILayer.Animation);
         var to = (isCash ? targets.Cash : targets.Diamond).Position;
         var seconds = Vector2.Distance(holder.Position, to) / FlySpeed + RandomUtil.Range(0, 0.15f);
@@ -52,7 +68,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     }
 
     /// <summary>The reward is paid when its spark is gone.</summary>
-    private void Land(Vector2 at, FlyingGold gold)
+    private void Land(Vector2 at, WonGold gold)
     {
         PlayLandingSound();
         GameDispatcher.Instance.Dispatch(GameMsg.PlayEffect, new PlayEffectData(
@@ -72,17 +88,17 @@ public sealed class GoldFlySystem : BaseECSSystem
         AudioMgr.Instance.PlayDynamicEffect(IsCash ? GameAudioConst.OpenCoinPanel : GameAudioConst.AddCoin);
     }
 
-    /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
+    /// <summary>Whoever leaves or gives up meanwhile has won it all the same.</summary>
     private void PayAll()
     {
-        foreach (var gold in flying.ToArray())
+        foreach (var gold in won.ToArray())
             Pay(gold);
     }
 
     /// <summary>Cash goes to the server in whole units and more.</summary>
-    private void Pay(FlyingGold gold)
+    private void Pay(WonGold gold)
     {
-        if (!flying.Remove(gold))
+        if (!won.Remove(gold))
             return;
         if (!IsCash)
         {
@@ -100,5 +116,5 @@ public sealed class GoldFlySystem : BaseECSSystem
     }
 
     /// <summary>What one block brings, in either way of paying. Its diamonds are stored with the board that lacks the block.</summary>
-    private sealed record FlyingGold(float Cash, Payment Diamonds);
+    private sealed record WonGold((int X, int Y) Cell, float Cash, Payment Diamonds);
 }

@@ -18,6 +18,8 @@ public sealed class PaymentTests
             static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
         ["hidden card"] = new(
             static () => { }, TurnCard, static () => (Player.diamond + Player.PPCoin > 0 ? 1 : 0, QMLocalDataCtrl.Instance.FetchedPassRewardLevel.Count), (0, 0), (1, 1)),
+        ["gold of a group"] = new(
+            static () => PlayedGame.Put("111", "2233"), TakeGold, static () => (Player.diamond, QMLocalDataCtrl.Instance.Exp > 0 ? 1 : 0), (0, 0), (300, 1)),
         ["tool for diamonds"] = new(
             static () => Player.diamond = QMAppCommonVOStatic.PropConsumeCredit, BuyHammer,
             static () => (Player.diamond / QMAppCommonVOStatic.PropConsumeCredit, QMLocalDataCtrl.Instance.PropCount[0]), (1, 1), (0, 2)),
@@ -111,6 +113,16 @@ public sealed class PaymentTests
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, static () => { });
         game.Advance(4);
         game.Click(game.Screen<FlopCardUI>()!.Panel.Card1);
+    }
+
+    private static void TakeGold(HeadlessGame game)
+    {
+        var board = GamePlayWorld.Current!.LevelEntity;
+        foreach (var cell in board.FindConnected((0, 1)))
+            board.GetBlock(cell).SetBlockType(BlockType.Gold);
+        board.TryEliminate((0, 1));
+        // Any other change may be stored while the blocks still vanish.
+        game.Host.Run.Settings.Save();
     }
 
     private static void BuyHammer(HeadlessGame game)

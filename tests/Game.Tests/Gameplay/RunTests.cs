@@ -1,4 +1,5 @@
 using Quillmoor.Headless;
+using Quillmoor.Protocol;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -106,10 +107,11 @@ public sealed class RunTests
         Assert.NotEqual(100, PlayedGame.World.LevelEntity.GetActiveCount());
     }
 
+    public static TheoryData<string> DamagedBoards =>
+        ["", "{", """{"blockColors":[[1]]}""", JsonUtil.ToJson(new LevelData { blockColors = [.. Enumerable.Repeat(new[] { 1, 2, 3, 4, 5, 6, 5, 4, 3, 2 }, 10)] })];
+
     [Theory]
-    [InlineData("")]
-    [InlineData("{")]
-    [InlineData("""{"blockColors":[[1]]}""")]
+    [MemberData(nameof(DamagedBoards))]
     public void Without_a_readable_board_a_new_run_begins(string stored)
     {
         string home;
