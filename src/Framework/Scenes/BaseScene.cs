@@ -21,10 +21,10 @@ public abstract class BaseScene
 
     public void Exit() => OnExit();
 
-    public void SceneLoaded()
+    public void SceneLoaded(object? param)
     {
         AppDispatcher.Instance.Dispatch(AppMsg.SceneChanged, SceneIndex);
-        OnSceneLoaded();
+        OnSceneLoaded(param);
     }
 
     public virtual void Dispose() => assetLoader?.Dispose();
@@ -35,5 +35,5 @@ public abstract class BaseScene
 
     protected abstract void OnExit();
 
-    protected abstract void OnSceneLoaded();
+    protected abstract void OnSceneLoaded(object? param);
 }

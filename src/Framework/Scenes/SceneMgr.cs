@@ -20,22 +20,23 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
 
     public bool IsCurrentScene(int index) => CurrentSceneIndex == index;
 
-    public void InitialMain()
+    public void InitialMain(object? param = null)
     {
         if (scenes.Count == 0)
             return;
         LogUtil.LogFormat("[SceneMgr]Start To Init Main Scene {0} Idx", MainSceneIndex);
         if (SetScene(GetScene(MainSceneIndex)) is { } scene)
-            SceneSwitchMgr.Instance.SwitchInitialScene(scene.SceneLoaded);
+            SceneSwitchMgr.Instance.SwitchInitialScene(scene.SceneLoaded, param);
     }
 
-    public void SwitchScene(int index)
+    /// <param name="param">What the new scene gets to know.</param>
+    public void SwitchScene(int index, object? param = null)
     {
         LogUtil.LogFormat("[SceneMgr]Switch Scene To {0} Idx", index);
         if (SetScene(GetScene(index)) is not { } scene)
             return;
         UIMgr.Instance.SwitchSceneCloseAllUI();
-        SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded);
+        SceneSwitchMgr.Instance.SwitchScene(scene.SceneLoaded, param);
     }
 
     public override void Dispose()

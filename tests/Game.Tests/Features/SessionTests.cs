@@ -141,9 +141,11 @@ public sealed class SessionTests : IDisposable
     {
         game.StartToLobby();
         Player.maxScore = 700;
-        SceneMgr.Instance.RegisterScene(new OtherScene());
-        SceneMgr.Instance.SwitchScene(1);
+        var other = new OtherScene();
+        SceneMgr.Instance.RegisterScene(other);
+        SceneMgr.Instance.SwitchScene(other.SceneIndex, "from the lobby");
         game.Advance(1);
+        Assert.Equal("from the lobby", other.Param);
         SceneMgr.Instance.SwitchScene(SceneMgr.MainSceneIndex);
         game.Advance(0.5);
         Assert.False(NetState.Instance.IsMainSceneShown);
@@ -211,15 +213,17 @@ public sealed class SessionTests : IDisposable
 
     private sealed class OtherScene : BaseScene
     {
-        public override int SceneIndex => 1;
+        public override int SceneIndex => 9;
 
-        public override int PreloadId => 1;
+        public override int PreloadId => 9;
+
+        public object? Param { get; private set; }
 
         protected override void OnEnter() { }
 
         protected override void OnExit() { }
 
-        protected override void OnSceneLoaded() { }
+        protected override void OnSceneLoaded(object? param) => Param = param;
     }
 
     private void LoseTheNextUpload()

@@ -98,11 +98,14 @@ public sealed class LoginCtrl : BaseCtrl
             DelayLogin(answer.data?.must_delay ?? 0);
         else if (answer.err == MustUpdateError && AppConst.Instance.LoginFlag && CheckApkUpdate(answer))
             return;
-        else if (!string.IsNullOrEmpty(answer.err) || answer.data == null)
+        else if (IsRefusal(answer.err) || answer.data == null)
             Refuse(answer.err);
         else
             Succeed(answer);
     }
+
+    /// <summary>A build that takes no updates may play on with an old version.</summary>
+    private static bool IsRefusal(string? error) => !string.IsNullOrEmpty(error) && (error != MustUpdateError || AppConst.Instance.LoginFlag);
 
     private void DelayLogin(double delay)
     {

@@ -39,7 +39,7 @@ public sealed class MainScene : BaseScene
 
     protected override void OnExit() => LoadPipelineMgr.Instance.UnloadPreLoad(PreloadId);
 
-    protected override void OnSceneLoaded()
+    protected override void OnSceneLoaded(object? param)
     {
         Stats.SendEvent(EventNames.init_loading_page);
         StartForUser(EventNames.login_succeed);

@@ -23,7 +23,7 @@ public abstract class PreloadScene : BaseScene
         LoadPipelineMgr.Instance.UnloadPreLoad(PreloadId);
     }
 
-    protected override void OnSceneLoaded() => LoadPipelineMgr.Instance.PreLoad(PreloadId, AssetLoader, Assets,
+    protected override void OnSceneLoaded(object? param) => LoadPipelineMgr.Instance.PreLoad(PreloadId, AssetLoader, Assets,
         static (done, total) => AppFacade.SetLoadingUIProgress((int)((float)done / total * 100), IsDelayed),
         static () => AppFacade.SetLoadingUIProgressComplete(IsDelayed));
 
