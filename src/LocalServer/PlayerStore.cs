@@ -77,10 +77,10 @@ public sealed class PlayerStore : IDisposable
             Directory.Move(path, FreeName(path + Aside));
         var copy = path + ".last";
         var store = OpenReadable(path, waitsForDisk, log, out var isWhole);
-        if ((!isWhole || store.CountPlayers() == 0) && File.Exists(copy))
-            log?.Invoke($"The copy of the last start was read; the server knows {store.TakeOver(copy)} players now");
-        else
+        if ((isWhole && store.CountPlayers() > 0) || !File.Exists(copy))
             store.TryCopyTo(copy, log);
+        else if (store.TakeOver(copy) is > 0 and var players)
+            log?.Invoke($"The copy of the last start was read; the server knows {players} players now");
         return store;
     }
 
