@@ -105,7 +105,7 @@ public sealed class Payments : Singleton<Payments>
 
     private void Settle(Payment payment, string? refusal)
     {
-        if (refusal == ServerFault && payment.order == null)
+        if (refusal == ServerFault && payment is { order: null, Settled: null })
             return;
         open.Remove(payment);
         if (string.IsNullOrEmpty(refusal))

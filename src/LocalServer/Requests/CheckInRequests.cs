@@ -23,6 +23,8 @@ internal static class CheckInRequests
     private static S2C_daily_check_in_data CheckIn(Call call, C2S_daily_check_in_data data)
     {
         var player = call.Player;
+        if (call.IsRepeated(data.detail))
+            return new S2C_daily_check_in_data { credit = player.Credit, daily_check_in = State(call, player) };
         Call.Require(player.LastCheckIn != call.Date, call.Errors.AlreadyClaimed);
         var row = Tables.Row("CheckIn", player.CheckInDay + 1);
         Call.Require(row != null, call.Errors.UnknownItem);

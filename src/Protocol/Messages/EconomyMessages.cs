@@ -181,7 +181,10 @@ public sealed class FreeChest
 
 public sealed class C2S_daily_check_in : C2SJsonProto<C2S_daily_check_in_data>;
 
-public sealed class C2S_daily_check_in_data;
+public sealed class C2S_daily_check_in_data
+{
+    public string? detail;
+}
 
 public sealed class S2C_daily_check_in : S2CJsonProto<S2C_daily_check_in_data>;
 

@@ -18,15 +18,21 @@ public sealed class ActivityUI : BaseUI<com_sprintActivity>
 
     protected override void OnLanguageChanged() => OnOpen();
 
+    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.InfoUpdated, OnOpen);
+
     private sealed class ActivityItem : BaseItem<com_sprintActivityList, ShareConfigVO>
     {
+        private static CheckInUtil Days => CheckInUtil.Instance;
+
         protected override void OnCreate() => View!.Go.OnClick(Go);
 
         public override void Refresh()
         {
             View!.Event.SetText(ActivityModel.GetTitle(Data.jump));
             View.Box.Icon.Url = CommonIconMgr.GetCommonIconUrl("icon_" + Data.jump.ToLowerInvariant());
-            View.Days.SetText("");
+            var left = Data.jump == ActivityModel.CheckIn ? Days.GetDayCount() - Days.GetShownDays() : -1;
+            View.Days.SetText(left < 0 ? "" : LangueText.GetText("In {0} Days").Replace("{0}", left.ToString(CultureInfo.InvariantCulture)));
+            View.Go.Enabled = left != 0;
         }
 
         private void Go()

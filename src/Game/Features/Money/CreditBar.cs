@@ -2,22 +2,46 @@ using static Quillmoor.A000_common;
 
 namespace Quillmoor;
 
-/// <summary>The credits on a screen that pays with them or brings them.</summary>
-internal static class CreditBar
+/// <summary>The credits on a screen that pays with them or brings them. A reward that flies there counts up on its arrival.</summary>
+public sealed class CreditBar(com_credits bar)
 {
-    public static void Show(com_credits bar) => bar.Amount.SetText(PlayerDataMgr.Instance.Credit);
+    private double shown;
+    private int flying;
+    private bool isExpecting;
 
-    /// <summary>Lets a reward fly there that the server has not told the game of yet.</summary>
-    public static void Fly(com_credits bar, int reward)
+    /// <summary>Shows the balance, unless a reward is on its way.</summary>
+    public void Refresh()
     {
-        var balance = PlayerDataMgr.Instance.Credit;
+        if (flying == 0 && !isExpecting)
+            bar.Amount.SetText(shown = PlayerDataMgr.Instance.Credit);
+    }
+
+    /// <summary>Keeps the old number for a reward that flies later, until it does or will not come.</summary>
+    public void Expect(bool isExpecting = true)
+    {
+        this.isExpecting = isExpecting;
+        Refresh();
+    }
+
+    public void Fly(int reward, Action? then = null)
+    {
+        var from = shown;
+        shown += reward;
+        isExpecting = false;
+        flying++;
         CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
         {
             Kind = RewardKind.other,
-            From = balance,
-            To = balance + reward,
+            From = from,
+            To = shown,
             Lifted = bar,
-            Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), bar.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), Format, () => Show(bar)),
+            Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), bar.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), Format, null),
+            Callback = () =>
+            {
+                flying--;
+                Refresh();
+                then?.Invoke();
+            },
         });
     }
 

@@ -8,6 +8,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
     private const int PollSeconds = 10;
     private const int Slots = 3;
     private RaffleModel model = null!;
+    private CreditBar credits = null!;
     private TimerTask? poll;
 
     private static Conf? Conf => CommonUtil.Instance.GetConf();
@@ -38,7 +39,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         Panel.Winner.Flag.Url = CommonIconMgr.GetNationIconUrl(winner.country ?? "");
     }
 
-    public void FlyCredits(int reward) => CreditBar.Fly(Panel.Credits, reward);
+    public void FlyCredits(int reward) => credits.Fly(reward);
 
     protected override void OnConfig(UIInfo info)
     {
@@ -50,13 +51,14 @@ public sealed class RaffleUI : BaseUI<com_raffle>
 
     protected override void OnCreate()
     {
+        credits = new CreditBar(Panel.Credits);
         Panel.Close.OnClick(RequestClose);
         Panel.Winners.OnClick(OpenWinners);
     }
 
     protected override void OnOpen()
     {
-        ShowCredits();
+        credits.Refresh();
         RefreshAll();
     }
 
@@ -71,7 +73,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
     protected override void AddListeners()
     {
         CtrlDispatcher.AddListener(CtrlMsg.RaffleReady, StartPolling);
-        ModelDispatcher.AddListener(ModelMsg.CreditChanged, ShowCredits);
+        ModelDispatcher.AddListener(ModelMsg.CreditChanged, credits.Refresh);
     }
 
     private static void OpenWinners()
@@ -79,8 +81,6 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         UICtrlDispatcher.Dispatch(UICtrlMsg.LotteryRankOpen);
         ChannelMgr.Instance.SendEvent(EventNames.raffle_watch_more_people_btn_click);
     }
-
-    private void ShowCredits() => CreditBar.Show(Panel.Credits);
 
     private void StartPolling() =>
         poll ??= TimerUtil.GetTimer().AddLoopTimer(PollSeconds, static _ => CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestState));

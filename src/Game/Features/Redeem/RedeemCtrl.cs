@@ -8,10 +8,6 @@ public sealed class RedeemCtrl : BaseCtrl
     private const string CashDone = "Congratulations!You have successfully redeemed! The paypal card will reach your account in 3~7 Days!";
     private const int RefreshCount = 5;
     private const double RefreshInterval = 2;
-    private const double WaitingTime = 5;
-
-    /// <summary>Kinds of orders without an end yet.</summary>
-    private readonly HashSet<string> pending = [];
 
     private TimerTask? refresh;
 
@@ -31,7 +27,6 @@ public sealed class RedeemCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.RedeemCash, RedeemCash);
         CtrlDispatcher.AddListener(CtrlMsg.RedeemSpecCoin, RedeemSpecCoin);
         CtrlDispatcher.AddListener(CtrlMsg.RedeemConvertCredits, ConvertCredits);
-        AppDispatcher.AddListener(AppMsg.NetClosed, EndWaiting);
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_gift_list>(OnGiftList);
@@ -109,33 +104,9 @@ public sealed class RedeemCtrl : BaseCtrl
         refresh = TimerUtil.GetTimer().AddRepeatTimer(RefreshCount, RefreshInterval, _ => RequestHistory(block));
     });
 
-    /// <summary>Nothing is ordered without the server. Once it is asked, its answer counts, even if the connection has to come back for it.</summary>
-    private void Order(BaseC2SJsonProto request, Action<string?> ended)
+    private static void Order(BaseC2SJsonProto request, Action<string?> ended)
     {
-        var kind = request.type!;
-        if (pending.Contains(kind))
-            return;
-        if (WeakNetworkCtrl.RequireOnline())
-        {
-            Account.ShowTips(LangueText.GetText("Failed"));
-            return;
-        }
-        pending.Add(kind);
-        AppFacade.ShowWaitingTimeout(WaitingTime, null);
-        var payment = Payment.Of(request);
-        payment.order = new ExchangeData_Common { name = payment.name, isDispatchFinishEvt = false };
-        payment.TellsRefusal = false;
-        Payments.Instance.Order(payment, refusal =>
-        {
-            pending.Remove(kind);
-            AppFacade.HideWaiting();
-            ended(refusal);
-        });
-    }
-
-    private void EndWaiting()
-    {
-        if (pending.Count > 0)
-            AppFacade.HideWaiting();
+        if (AwaitedOrder.IsPossible())
+            AwaitedOrder.Send(request, ended, tellsRefusal: false);
     }
 }

@@ -5,27 +5,33 @@ namespace Quillmoor;
 /// <summary>Daily tasks and achievements, finished ones first.</summary>
 public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 {
+    private CreditBar credits = null!;
+
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+    protected override void OnCreate()
+    {
+        credits = new CreditBar(Panel.Credits);
+        Panel.Close.OnClick(RequestClose);
+    }
 
     protected override void OnOpen()
     {
         ShowTasks();
-        ShowCredits();
+        credits.Refresh();
     }
 
     protected override void AddListeners()
     {
         CtrlDispatcher.AddListener(CtrlMsg.TasksChanged, ShowTasks);
-        ModelDispatcher.AddListener(ModelMsg.CreditChanged, ShowCredits);
+        ModelDispatcher.AddListener(ModelMsg.CreditChanged, credits.Refresh);
     }
 
     public void FlyReward(TaskVO task)
     {
         if ((RewardKind)task.rewardType != RewardKind.cash)
         {
-            CreditBar.Fly(Panel.Credits, task.reward);
+            credits.Fly(task.reward);
             return;
         }
         var cash = PlayerDataMgr.Instance.PPCoin;
@@ -37,8 +43,6 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
             Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
         });
     }
-
-    private void ShowCredits() => CreditBar.Show(Panel.Credits);
 
     private void ShowTasks() => Panel.Groups.ShowRows<TaskGroupItem>(Model<TaskAchievementConfigModel>().Groups);
 

@@ -1,0 +1,30 @@
+namespace Quillmoor;
+
+/// <summary>Which days of the ladder are shown, and when the next one opens.</summary>
+public sealed class CheckInModel : BaseModel
+{
+    private BasicDailyCheckIn? known;
+
+    public IReadOnlyList<int> WeekDays { get; } = [1, 2, 3, 4, 5, 6, 7];
+
+    public IReadOnlyList<int> MilestoneDays { get; } = [7, 14, 21, 28, 29, 30];
+
+    /// <summary>In seconds of the server's time.</summary>
+    public long NextTime { get; private set; }
+
+    protected override void AddListeners()
+    {
+        if (FeatureSwitch.isOpenCheckIn)
+            CtrlDispatcher.AddPriorityListener(CtrlMsg.InfoUpdated, KeepNextTime);
+    }
+
+    /// <summary>The server counts the seconds from its answer on.</summary>
+    private void KeepNextTime()
+    {
+        var days = Model<InfoModel>().info.basic?.daily_check_in;
+        if (days == known)
+            return;
+        known = days;
+        NextTime = TimeMgr.Instance.GetServerTimestamp() + (days?.next_time ?? 0);
+    }
+}

@@ -1,0 +1,93 @@
+using Quillmoor.Headless;
+using Xunit;
+using static Quillmoor.CS604_checkIn;
+
+namespace Quillmoor.Tests;
+
+public sealed class CheckInTests
+{
+    private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
+
+    private static int Credit => PlayerDataMgr.Instance.Credit;
+
+    [Fact]
+    public void Each_day_pays_once_though_the_connection_breaks_and_some_ask_for_a_video()
+    {
+        string home;
+        using (var game = Start(true))
+        {
+            home = game.Home;
+            Open(game);
+            Assert.Equal(("0/30", "ready", "interstitial"), State(game));
+            game.Click(Panel(game).Bottom.CheckIn);
+            game.Advance(0.02);
+            game.SetServerReachable(false);
+            game.Advance(4);
+            game.SetServerReachable(true);
+            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+            game.Advance(4);
+            Assert.Equal((1400, null), (Credit, game.Screen<CheckInUI>()));
+            Open(game);
+            Assert.Equal(("1/30", "done", "interstitial"), State(game));
+        }
+
+        using var nextDay = Start(true, home, days: 1);
+        CheckInVOModel.Instance.GetVO(2)!.video = 1;
+        Open(nextDay);
+        Assert.Equal(("1/30", "ready", "video"), State(nextDay));
+        nextDay.Click(Panel(nextDay).Bottom.CheckIn);
+        nextDay.Advance(10);
+        Assert.Equal((1800, null), (Credit, nextDay.Screen<CheckInUI>()));
+        Assert.Empty(nextDay.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 400, "ready")]
+    [InlineData(3, 5000, 4, 400, "done")]
+    [InlineData(29, 0, 29, 2000, "ready")]
+    [InlineData(29, 10, 30, 0, "over")]
+    [InlineData(30, 0, 30, 0, "over")]
+    public void The_ladder_ends_with_its_last_day(int day, int wait, int shown, int reward, string state)
+    {
+        using var game = Start(true);
+        Open(game);
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic!.daily_check_in = new() { day = day, next_time = wait };
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.InfoUpdated);
+        Assert.Equal((shown, reward), (CheckInUtil.Instance.GetShownDays(), CheckInUtil.Instance.GetTodayReward()));
+        Assert.Equal(state, Panel(game).Bottom.StatePage.SelectedPage);
+    }
+
+    [Fact]
+    public void Switched_off_it_neither_opens_nor_holds_up_the_start()
+    {
+        using var game = Start(false);
+        Open(game);
+        Assert.Null(game.Screen<CheckInUI>());
+    }
+
+    private static com_checkIn Panel(HeadlessGame game) => game.Screen<CheckInUI>()!.Panel;
+
+    private static (string Count, string State, string Way) State(HeadlessGame game) =>
+        (Panel(game).Count.Text, Panel(game).Bottom.StatePage.SelectedPage, Panel(game).Bottom.CheckIn.WayPage.SelectedPage);
+
+    private static void Open(HeadlessGame game)
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CheckInOpen);
+        game.Advance(1);
+    }
+
+    /// <summary>The screen opens by itself among the first popups.</summary>
+    private static HeadlessGame Start(bool isOn, string? home = null, int days = 0)
+    {
+        var game = new HeadlessGame(home, start: FirstDay.AddDays(days), values: new Dictionary<string, string> { ["isOpenCheckIn"] = isOn.ToString() });
+        game.StartToLobby();
+        var hasOpened = false;
+        new BotPlayer(game) { TakesOffers = false }.PlayUntil(() =>
+        {
+            hasOpened |= game.Screen<CheckInUI>() != null;
+            return BotPlayer.CanTap;
+        });
+        Assert.Equal(isOn, hasOpened);
+        return game;
+    }
+}
