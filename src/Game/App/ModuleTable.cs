@@ -119,6 +119,8 @@ internal static class ModuleTable
         (typeof(GiftWalletUI), static () => new GiftWalletUICtrl()),
         (typeof(RedeemLoginUI), static () => new RedeemLoginUICtrl()),
         (typeof(RedeemUI), static () => new RedeemUICtrl()),
+        (typeof(WakeUpUI), static () => new WakeUpUICtrl()),
+        (typeof(WakeUpRuleUI), static () => new WakeUpRuleUICtrl()),
         (typeof(RewardTransitionUI), static () => new RewardTransitionUICtrl()),
         (typeof(TaskAchievenmentUI), static () => new TaskAchievenmentUICtrl()),
         (typeof(TipsUI), static () => new TipsUICtrl()),

@@ -16,6 +16,8 @@ internal static class InviteRequests
     private static S2C_invited_data EnterCode(Call call, C2S_invited_data data)
     {
         var player = call.Player;
+        if (call.IsRepeated(data.detail))
+            return new S2C_invited_data { invited = 1, credit = player.Credit };
         var code = (data.code ?? "").Trim().ToUpperInvariant();
         Call.Require(player.Personal.invited == 0, call.Errors.AlreadyInvited);
         Call.Require(code != player.InviteCode, call.Errors.OwnCode);
@@ -59,20 +61,22 @@ internal static class InviteRequests
         var asleep = Friend.Of(call, player).Where(friend => friend.IsAsleep).Select(friend => friend.Id).ToArray();
         player.Woken.AddRange(asleep);
         player.Uncollected.AddRange(asleep);
-        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup"]));
+        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup", "rank_commision"]));
         return null;
     }
 
     /// <summary>The game reads the pending sum of the old state when the answer comes.</summary>
     private static object? Collect(Call call, C2S_invite_wakeup_collect_data data)
     {
+        if (call.IsRepeated(data.detail))
+            return null;
         var player = call.Player;
         var pending = player.Uncollected.Count * call.Settings.WakeupCredit;
         Call.Require(pending > 0, call.Errors.AlreadyClaimed);
         Wallet.ChangeCredit(call, player, pending, "Wakeup");
         player.TotalCommission += pending;
         player.Uncollected.Clear();
-        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup"]));
+        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup", "rank_commision"]));
         Wallet.Tell(call, player, "credit");
         return null;
     }

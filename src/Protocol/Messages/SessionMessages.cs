@@ -169,6 +169,7 @@ public sealed class C2S_info : C2SJsonProto<C2S_info_data>
     public const string invite = nameof(invite);
     public const string share_tasks = nameof(share_tasks);
     public const string invite_wakeup = nameof(invite_wakeup);
+    public const string rank_commision = nameof(rank_commision);
     public const string redeem_cashes = nameof(redeem_cashes);
     public const string SPEC_COINs = nameof(SPEC_COINs);
     public const string SPEC_COIN_records = nameof(SPEC_COIN_records);

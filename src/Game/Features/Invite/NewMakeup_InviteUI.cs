@@ -15,6 +15,12 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         Panel.CopyCode.OnClick(static () => Copy(Invite.GetInviteCode(), "Copy code succeed!"));
         Panel.CopyLink.OnClick(static () => Copy(Invite.GetInviteLink(), "Copy link succeed!"));
         Panel.Share.OnClick(Share);
+        Panel.WakeUp.Visible = FeatureSwitch.isOpenWakeUp;
+        Panel.WakeUp.OnClick(() =>
+        {
+            RequestClose();
+            UICtrlDispatcher.Dispatch(UICtrlMsg.WakeUpOpen);
+        });
         Panel.Entry.Confirm.OnClick(() => Ctrl<NewMakeup_InviteUICtrl>().SubmitInviteCode(Panel.Entry.Code.Text));
         Panel.Entry.Code.Prompt = LangueText.GetText("A friend's code");
         Panel.Code.SetText(Invite.GetInviteCode());

@@ -14,11 +14,10 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
             CommonUtil.Instance.ShowTips(LangueText.GetText("Please input correct code"));
             return;
         }
-        if (!WSNetMgr.Instance.Send(new C2S_invited { data = new() { code = code } }))
+        if (!AwaitedOrder.IsPossible())
             return;
         Model<NewMakeup_InviteModel>().LastSubmittedCode = code;
-        UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingOpen, new WaitRequest(-1));
-        AppDispatcher.AddOnceListener(AppMsg.NetClosed, HideWaiting);
+        AwaitedOrder.Send(new C2S_invited { data = new() { code = code } }, static _ => { });
     }
 
     protected override void AddListeners()
@@ -27,16 +26,5 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
         // A build without the other invitation screen shows this one for it.
         if (!FeatureSwitch.isOpenInvite)
             UICtrlDispatcher.AddListener(UICtrlMsg.InviteOpen, OpenUI);
-    }
-
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_invited>(OnInvited);
-
-    private static void HideWaiting() => UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
-
-    private static void OnInvited(S2C_invited answer)
-    {
-        HideWaiting();
-        if (!string.IsNullOrEmpty(answer.err))
-            CommonUtil.Instance.ShowTips(answer.err);
     }
 }

@@ -1,0 +1,20 @@
+using static Quillmoor.C502_wakeUp;
+
+namespace Quillmoor;
+
+/// <summary>What waking friends up means.</summary>
+public sealed class WakeUpRuleUI : BaseUI<com_rulePop>
+{
+    protected override void OnConfig(UIInfo info)
+    {
+        info.SetPopup();
+        info.MaskClickClose = true;
+    }
+
+    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
+}
+
+public sealed class WakeUpRuleUICtrl() : ScreenCtrl<WakeUpRuleUI>(UICtrlMsg.WakeUpRuleOpen, UICtrlMsg.WakeUpRuleClose)
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenWakeUp;
+}

@@ -1,0 +1,51 @@
+namespace Quillmoor;
+
+/// <summary>Wakes all sleeping friends up for a video and collects what that brings.</summary>
+public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, UICtrlMsg.WakeUpClose)
+{
+    private int reward;
+
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenWakeUp;
+
+    public override void OpenUI()
+    {
+        base.OpenUI();
+        WSNetMgr.Instance.Send(new C2S_info { data = new() { fields = [C2S_info.rank_commision] } });
+    }
+
+    public void WakeUp()
+    {
+        if (!AwaitedOrder.IsPossible())
+            return;
+        ChannelMgr.Instance.SendEvent(EventNames.wakeUp_ui_wakeup_btn_click);
+        RewardUtil.WatchVideoSucceed(() =>
+        {
+            View?.Credits.Expect();
+            Payments.Instance.Pay(Payments.Instance.Note(Payment.Of(new C2S_invite_wakeup { data = new() })));
+            AwaitedOrder.Send(new C2S_invite_wakeup_collect { data = new() }, OnEnded);
+        });
+    }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_invite_wakeup_collect>(OnCollected);
+
+    /// <summary>What was waiting until now is paid; the server tells the new numbers afterwards.</summary>
+    private void OnCollected(S2C_invite_wakeup_collect answer) =>
+        reward = string.IsNullOrEmpty(answer.err) ? InviteService.Instance.GetPendingReward() : 0;
+
+    private void OnEnded(string? refusal)
+    {
+        if (reward <= 0)
+        {
+            View?.Credits.Expect(false);
+            return;
+        }
+        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", reward, LangueText.GetText("You've got {0} Diamonds"), FlyReward);
+        ChannelMgr.Instance.SendEvent(EventNames.wakeUp_ui_wakeup_btn_click_success);
+    }
+
+    private void FlyReward()
+    {
+        View?.Credits.Fly(reward);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.CommonCongratulationClose);
+    }
+}
