@@ -17,7 +17,7 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
         if (!AwaitedOrder.IsPossible())
             return;
         Model<NewMakeup_InviteModel>().LastSubmittedCode = code;
-        AwaitedOrder.Send(new C2S_invited { data = new() { code = code } }, static _ => { });
+        AwaitedOrder.Send(new C2S_invited { data = new() { code = code } });
     }
 
     protected override void AddListeners()

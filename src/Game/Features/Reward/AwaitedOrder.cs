@@ -17,7 +17,7 @@ public static class AwaitedOrder
     /// <summary>One of each kind at a time. Its answer counts even if the connection, or the player, has to come back for it.</summary>
     /// <param name="ended">Hears null, or why the server refuses.</param>
     /// <param name="tellsRefusal">False where the caller shows the refusal.</param>
-    public static void Send(BaseC2SJsonProto request, Action<string?> ended, bool tellsRefusal = true)
+    public static void Send(BaseC2SJsonProto request, Action<string?>? ended = null, bool tellsRefusal = true)
     {
         if (Payments.Instance.Open.Any(open => open.request == request.type))
             return;
@@ -28,7 +28,7 @@ public static class AwaitedOrder
         Payments.Instance.Order(payment, refusal =>
         {
             AppFacade.HideWaiting();
-            ended(refusal);
+            ended?.Invoke(refusal);
         });
     }
 }

@@ -3,8 +3,6 @@ namespace Quillmoor;
 /// <summary>Wakes all sleeping friends up for a video and collects what that brings.</summary>
 public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, UICtrlMsg.WakeUpClose)
 {
-    private int reward;
-
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenWakeUp;
 
     public override void OpenUI()
@@ -22,30 +20,26 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
         {
             View?.Credits.Expect();
             Payments.Instance.Pay(Payments.Instance.Note(Payment.Of(new C2S_invite_wakeup { data = new() })));
-            AwaitedOrder.Send(new C2S_invite_wakeup_collect { data = new() }, OnEnded);
+            AwaitedOrder.Send(new C2S_invite_wakeup_collect { data = new() });
         });
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_invite_wakeup_collect>(OnCollected);
 
     /// <summary>What was waiting until now is paid; the server tells the new numbers afterwards.</summary>
-    private void OnCollected(S2C_invite_wakeup_collect answer) =>
-        reward = string.IsNullOrEmpty(answer.err) ? InviteService.Instance.GetPendingReward() : 0;
-
-    private void OnEnded(string? refusal)
+    private void OnCollected(S2C_invite_wakeup_collect answer)
     {
-        if (reward <= 0)
+        var reward = InviteService.Instance.GetPendingReward();
+        if (!string.IsNullOrEmpty(answer.err) || reward <= 0)
         {
             View?.Credits.Expect(false);
             return;
         }
-        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", reward, LangueText.GetText("You've got {0} Diamonds"), FlyReward);
+        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", reward, LangueText.GetText("You've got {0} Diamonds"), () =>
+        {
+            View?.Credits.Fly(reward);
+            UICtrlDispatcher.Dispatch(UICtrlMsg.CommonCongratulationClose);
+        });
         ChannelMgr.Instance.SendEvent(EventNames.wakeUp_ui_wakeup_btn_click_success);
-    }
-
-    private void FlyReward()
-    {
-        View?.Credits.Fly(reward);
-        UICtrlDispatcher.Dispatch(UICtrlMsg.CommonCongratulationClose);
     }
 }

@@ -1,0 +1,44 @@
+using Quillmoor.Headless;
+using Xunit;
+using static Quillmoor.C502_wakeUp;
+
+namespace Quillmoor.Tests;
+
+public sealed class WakeUpTests
+{
+    private static int Credit => PlayerDataMgr.Instance.Credit;
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_video_wakes_friends_up_and_pays_once_for_each(int framesToLoss)
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        game.Click(game.Screen<MoneyUI>()!.Panel.Invite);
+        game.Advance(1);
+        game.Click(game.Screen<NewMakeup_InviteUI>()!.Panel.WakeUp);
+        game.Advance(1);
+        var panel = game.Screen<WakeUpUI>()!.Panel;
+        Assert.Equal(("2", "1", "1000", true), (panel.Invited.Text, panel.Sleeping.Text, panel.Credits.Amount.Text, panel.WakeUp.Enabled));
+        game.Click(panel.WakeUp);
+        if (framesToLoss < 0)
+            Assert.True(game.Host.AdvanceUntil(() => game.Screen<RewardTransitionUI>() != null, 5));
+        else
+        {
+            game.Advance(framesToLoss / 60.0);
+            game.SetServerReachable(false);
+            game.Advance(4);
+            game.SetServerReachable(true);
+            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+        }
+        game.Advance(4);
+        Assert.Equal(("0", "50", "1050", false), (panel.Sleeping.Text, panel.Total.Text, panel.Credits.Amount.Text, panel.WakeUp.Enabled));
+        Assert.Equal((1050, "50"), (Credit, ((com_wakeUpItem)panel.Rows.GetRow(1)!).Commission.Text));
+        game.Click(panel.Invite);
+        game.Advance(1);
+        Assert.NotNull(game.Screen<NewMakeup_InviteUI>());
+        Assert.Empty(game.Errors);
+    }
+}
