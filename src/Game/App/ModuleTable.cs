@@ -71,6 +71,8 @@ internal static class ModuleTable
         (typeof(ExchangeCondition_oldUI), static () => new ExchangeCondition_oldUICtrl()),
         (typeof(ExchangeConfirm_oldUI), static () => new ExchangeConfirm_oldUICtrl()),
         (typeof(NewMakeup_InviteUI), static () => new NewMakeup_InviteUICtrl()),
+        (typeof(InviteUI), static () => new InviteUICtrl()),
+        (typeof(ReferralCodeUI), static () => new ReferralCodeUICtrl()),
         (typeof(FlopCardUI), static () => new FlopCardUICtrl()),
         (typeof(FreeDiamondUI), static () => new FreeDiamondUICtrl()),
         (typeof(GameOverUI), static () => new GameOverUICtrl()),

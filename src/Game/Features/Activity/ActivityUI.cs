@@ -31,7 +31,8 @@ public sealed class ActivityUI : BaseUI<com_sprintActivity>
             View!.Event.SetText(ActivityModel.GetTitle(Data.jump));
             View.Box.Icon.Url = CommonIconMgr.GetCommonIconUrl("icon_" + Data.jump.ToLowerInvariant());
             var left = Data.jump == ActivityModel.CheckIn ? Days.GetDayCount() - Days.GetShownDays() : -1;
-            View.Days.SetText(left < 0 ? "" : LangueText.GetText("In {0} Days").Replace("{0}", left.ToString(CultureInfo.InvariantCulture)));
+            View.CountPage.SelectedIndex = left < 0 ? 0 : 1;
+            View.Days.SetText(LangueText.GetText("In {0} Days").Replace("{0}", left.ToString(CultureInfo.InvariantCulture)));
             View.Go.Enabled = left != 0;
         }
 

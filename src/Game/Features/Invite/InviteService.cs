@@ -34,6 +34,12 @@ public sealed class InviteService : Singleton<InviteService>
     public string GetTotalRewardText() =>
         Format(GetRewardPerInvite() * (Account.IsGiftsOn() ? Account.GetInfo().invite?.count ?? 0 : GetInviteCount()));
 
+    public void Share()
+    {
+        ChannelMgr.Instance.ShareInvite(GetInviteCode(), Account.GetLoginData()?.b != true);
+        ChannelMgr.Instance.SendEvent(EventNames.invite_ui_distribution_btn_get_click);
+    }
+
     private static string Format(double reward) => Account.IsGiftsOn()
         ? Account.GetCurrency() + reward.ToString("F2", CultureInfo.InvariantCulture)
         : reward.ToString(CultureInfo.InvariantCulture);

@@ -14,7 +14,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         Panel.Close.OnClick(RequestClose);
         Panel.CopyCode.OnClick(static () => Copy(Invite.GetInviteCode(), "Copy code succeed!"));
         Panel.CopyLink.OnClick(static () => Copy(Invite.GetInviteLink(), "Copy link succeed!"));
-        Panel.Share.OnClick(Share);
+        Panel.Share.OnClick(Invite.Share);
         Panel.WakeUp.Visible = FeatureSwitch.isOpenWakeUp;
         Panel.WakeUp.OnClick(() =>
         {
@@ -38,12 +38,6 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
     }
 
     private static void Copy(string text, string hint) => Channel.Current.Copy(text, LangueText.GetText(hint));
-
-    private static void Share()
-    {
-        ChannelMgr.Instance.ShareInvite(Invite.GetInviteCode(), CommonUtil.Instance.GetLoginData()?.b != true);
-        ChannelMgr.Instance.SendEvent(EventNames.invite_ui_distribution_btn_get_click);
-    }
 
     private void Refresh()
     {

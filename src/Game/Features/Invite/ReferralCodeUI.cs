@@ -1,0 +1,32 @@
+using static Quillmoor.C501_invite;
+
+namespace Quillmoor;
+
+/// <summary>Takes the code of the friend who invited the player.</summary>
+public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
+{
+    public CreditBar Credits { get; private set; } = null!;
+
+    public void ShowError(string reason)
+    {
+        Panel.ErrorPage.SelectedPage = "yes";
+        Panel.Wrong.SetText(LangueText.GetText(reason));
+    }
+
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
+
+    protected override void OnCreate()
+    {
+        Credits = new CreditBar(Panel.Credits);
+        Panel.Close.OnClick(RequestClose);
+        Panel.Confirm.OnClick(() => Ctrl<ReferralCodeUICtrl>().Submit(Panel.Code.Text));
+    }
+
+    protected override void OnOpen()
+    {
+        Credits.Refresh();
+        Panel.Reward.SetText("+ " + InviteService.Instance.GetInvitedCredit().ToString(CultureInfo.InvariantCulture));
+    }
+
+    protected override void AddListeners() => ModelDispatcher.AddListener(ModelMsg.CreditChanged, Credits.Refresh);
+}

@@ -1,0 +1,61 @@
+namespace Quillmoor;
+
+/// <summary>Asks for a friend's code, also by itself at a start, and pays for a right one.</summary>
+public sealed class ReferralCodeUICtrl() : ScreenCtrl<ReferralCodeUI>(UICtrlMsg.ReferralCodeOpen, UICtrlMsg.ReferralCodeClose)
+{
+    protected override bool IsSwitchedOn => FeatureSwitch.isOpenInvite;
+
+    protected override bool IsQueued => true;
+
+    /// <summary>The popups of a start go on.</summary>
+    public override void CloseUI()
+    {
+        base.CloseUI();
+        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
+    }
+
+    public void Submit(string code)
+    {
+        ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_btn_click);
+        if (code.Length == 0)
+            View?.ShowError("Please input correct code");
+        else if (AwaitedOrder.IsPossible())
+        {
+            View?.Credits.Expect();
+            AwaitedOrder.Send(new C2S_invited { data = new() { code = code } }, OnEnded, tellsRefusal: false);
+        }
+    }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.PopupReferral, OpenUI);
+    }
+
+    private void OnEnded(string? refusal)
+    {
+        if (refusal != null)
+        {
+            View?.Credits.Expect(false);
+            View?.ShowError(refusal);
+            return;
+        }
+        var bonus = (int)InviteService.Instance.GetInvitedCredit();
+        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", bonus, LangueText.GetText("You've got {0} Diamonds"), () => Collect(bonus));
+        ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_success);
+    }
+
+    private void Collect(int bonus)
+    {
+        if (View is { } view)
+            view.Credits.Fly(bonus, End);
+        else
+            End();
+    }
+
+    private void End()
+    {
+        UICtrlDispatcher.Dispatch(UICtrlMsg.CommonCongratulationClose);
+        CloseUI();
+    }
+}

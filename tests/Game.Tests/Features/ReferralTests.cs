@@ -1,0 +1,72 @@
+using Quillmoor.Headless;
+using Quillmoor.LocalServer;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class ReferralTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_friends_code_is_refused_with_its_reason_or_pays_once(bool losesConnection)
+    {
+        using var game = Start(true, isGiftsOn: true);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InviteOpen);
+        game.Advance(1);
+        var invite = game.Screen<InviteUI>()!.Panel;
+        game.Click(invite.Code.Copy);
+        Assert.Equal(("2", InviteService.Instance.GetInviteCode()), (invite.Count.Text, game.Host.Clipboard));
+        game.Click(invite.BeInvited);
+        game.Advance(1);
+        var panel = game.Screen<ReferralCodeUI>()!.Panel;
+        foreach (var (code, reason) in new[] { ("", "Please enter a valid code"), ("NOBODY7", "Nobody has this invitation code") })
+        {
+            panel.Code.Text = code;
+            game.Click(panel.Confirm);
+            game.Advance(1);
+            Assert.Equal(("yes", reason, null), (panel.ErrorPage.SelectedPage, panel.Wrong.Text, game.Screen<TipsUI>()));
+        }
+
+        panel.Code.Text = "ROBANN1";
+        game.Click(panel.Confirm);
+        if (losesConnection)
+        {
+            game.Advance(0.02);
+            game.SetServerReachable(false);
+            game.Advance(4);
+            game.SetServerReachable(true);
+            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+        }
+        game.Advance(4);
+        Assert.Equal((1300, null, false), (PlayerDataMgr.Instance.Credit, game.Screen<ReferralCodeUI>(), invite.BeInvited.Enabled));
+        Assert.Equal("1300", invite.Credits.Amount.Text);
+    }
+
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void A_start_without_cash_asks_for_the_code(bool isOn, bool isGiftsOn, bool isAsked)
+    {
+        using var game = Start(isOn, isGiftsOn, () => isAsked = !isAsked);
+        Assert.False(isAsked);
+    }
+
+    private static HeadlessGame Start(bool isOn, bool isGiftsOn, Action? asked = null)
+    {
+        var settings = ServerSettings.Load();
+        settings.GiftsSwitch = isGiftsOn;
+        var game = new HeadlessGame(values: new Dictionary<string, string> { ["isOpenInvite"] = isOn.ToString() }, settings: settings).StartToLobby();
+        new BotPlayer(game) { TakesOffers = false }.PlayUntil(() =>
+        {
+            if (game.Screen<ReferralCodeUI>() != null)
+            {
+                asked?.Invoke();
+                asked = null;
+            }
+            return BotPlayer.CanTap;
+        });
+        return game;
+    }
+}
