@@ -112,8 +112,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
         if (part.Text is { } text)
             packages.Translate(child, text);
         into.AddChild(child);
-        var anchor = child.PivotAsAnchor ? child.Pivot * child.Size : Vector2.Zero;
-        child.Position = part.At + part.Pin * (into.Size - child.Size) + (part.Pin == Vector2.Zero ? Vector2.Zero : anchor);
         (child.Pin, child.Stretch) = (part.Pin, part.Stretch);
+        child.Position = part.At + child.PinnedPlace;
     }
 }

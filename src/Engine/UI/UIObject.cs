@@ -224,6 +224,10 @@ public partial class UIObject : IDisposable
     /// <summary>Follows its parent's size: it keeps its distance from this point of the parent, 0 to 1 of its size.</summary>
     internal Vector2 Pin { get; set; }
 
+    /// <summary>The place of the parent from which a pinned object's distance is counted.</summary>
+    internal Vector2 PinnedPlace =>
+        Pin == Vector2.Zero || Parent == null ? Vector2.Zero : Pin * (Parent.Size - Size) + (pivotAsAnchor ? pivot * Size : Vector2.Zero);
+
     /// <summary>Grows with its parent, 1 along an axis that does.</summary>
     internal Vector2 Stretch { get; set; }
 

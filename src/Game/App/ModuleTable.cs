@@ -84,6 +84,7 @@ internal static class ModuleTable
         (typeof(HelpUI), static () => new HelpUICtrl()),
         (typeof(MainUI), static () => new MainUICtrl()),
         (typeof(QmToolsUI), static () => new MmToolsUICtrl()),
+        (typeof(BasicInfoUI), static () => new BasicInfoUICtrl()),
         (typeof(MoneyUI), static () => new MoneyUICtrl()),
         (typeof(PassRewardUI), static () => new PassRewardUICtrl()),
         (typeof(PauseUI), static () => new PauseUICtrl()),

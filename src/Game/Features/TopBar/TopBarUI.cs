@@ -101,7 +101,17 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         }
     }
 
-    protected override void OnOpenBefore() => Refresh(animated: false);
+    protected override void OnOpenBefore()
+    {
+        Panel.HeaderPage.SelectedIndex = UIMgr.GetDynamicUI(nameof(BasicInfoUI)) == null ? 0 : 1;
+        Refresh(animated: false);
+    }
+
+    protected override void AddListeners()
+    {
+        AppDispatcher.AddListener(AppMsg.UIOpened, MakeRoom);
+        AppDispatcher.AddListener(AppMsg.UIClosed, MakeRoom);
+    }
 
     /// <summary>Tools wait until the board is at rest.</summary>
     protected override void OnRefresh()
@@ -114,6 +124,13 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     protected override void OnDestroy() => flyingScores.Dispose();
 
     private static void SetActive(UIButton prop, bool isActive) => prop.GetController("active")!.SelectedIndex = isActive ? 1 : 0;
+
+    /// <summary>The second row of balances lies where the score is otherwise.</summary>
+    private void MakeRoom(BaseUI screen)
+    {
+        if (screen is BasicInfoUI)
+            Panel.HeaderPage.SelectedIndex = screen.IsClosed ? 0 : 1;
+    }
 
     private void ShowScore(int score)
     {
