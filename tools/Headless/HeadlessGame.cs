@@ -79,6 +79,16 @@ public sealed class HeadlessGame : IDisposable
             network.Cut();
     }
 
+    /// <summary>Takes the server away for some seconds and goes on until the player is logged in again.</summary>
+    public void LoseServer(double seconds = 4)
+    {
+        SetServerReachable(false);
+        Advance(seconds);
+        SetServerReachable(true);
+        if (!Host.AdvanceUntil(static () => NetState.IsOnline, 30))
+            throw new InvalidOperationException("The game does not come back");
+    }
+
     /// <summary>The player's record as the server keeps it now.</summary>
     public Preferences StoredRecord() => ReadRecord(Server, AppFacade.UserInfo!.Uid);
 

@@ -75,10 +75,7 @@ public sealed class PaymentTests
             using var game = Prepare(test);
             test.Act(game);
             game.Advance(frames / 60.0);
-            game.SetServerReachable(false);
-            game.Advance(4);
-            game.SetServerReachable(true);
-            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+            game.LoseServer();
             game.Advance(1);
             Assert.True(test.State() == test.Before || test.State() == test.After, $"{frames}: {test.State()}");
             Assert.Equal(ExchangeUtil.GetLocalMoneyText(), game.Screen<MoneyUI>()!.Panel.Cash.Amount.Text);

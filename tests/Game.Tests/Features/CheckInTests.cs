@@ -21,10 +21,7 @@ public sealed class CheckInTests
             Assert.Equal(("0/30", "ready", "interstitial"), State(game));
             game.Click(Panel(game).Bottom.CheckIn);
             game.Advance(0.02);
-            game.SetServerReachable(false);
-            game.Advance(4);
-            game.SetServerReachable(true);
-            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+            game.LoseServer();
             game.Advance(4);
             Assert.Equal((1400, null), (Credit, game.Screen<CheckInUI>()));
             Open(game);

@@ -33,10 +33,7 @@ public sealed class ReferralTests
         if (losesConnection)
         {
             game.Advance(0.02);
-            game.SetServerReachable(false);
-            game.Advance(4);
-            game.SetServerReachable(true);
-            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+            game.LoseServer();
         }
         game.Advance(4);
         Assert.Equal((1300, null, false), (PlayerDataMgr.Instance.Credit, game.Screen<ReferralCodeUI>(), invite.BeInvited.Enabled));

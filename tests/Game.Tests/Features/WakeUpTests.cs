@@ -28,10 +28,7 @@ public sealed class WakeUpTests
         else
         {
             game.Advance(framesToLoss / 60.0);
-            game.SetServerReachable(false);
-            game.Advance(4);
-            game.SetServerReachable(true);
-            Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 30));
+            game.LoseServer();
         }
         game.Advance(4);
         Assert.Equal(("0", "50", "1050", false), (panel.Sleeping.Text, panel.Total.Text, panel.Credits.Amount.Text, panel.WakeUp.Enabled));

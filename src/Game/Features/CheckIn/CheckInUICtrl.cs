@@ -1,18 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Opens the daily rewards, also by itself at a start, and asks the server for that of today.</summary>
-public sealed class CheckInUICtrl() : ScreenCtrl<CheckInUI>(UICtrlMsg.CheckInOpen, UICtrlMsg.CheckInClose)
+/// <summary>Opens the daily rewards and asks the server for that of today.</summary>
+public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckInOpen, UICtrlMsg.CheckInClose, CtrlMsg.PopupCheckIn)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenCheckIn;
-
-    protected override bool IsQueued => true;
-
-    /// <summary>The popups of a start go on.</summary>
-    public override void CloseUI()
-    {
-        base.CloseUI();
-        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
-    }
 
     public void CheckIn()
     {
@@ -23,12 +14,6 @@ public sealed class CheckInUICtrl() : ScreenCtrl<CheckInUI>(UICtrlMsg.CheckInOpe
             RewardUtil.WatchVideo(OnVideo);
         else
             SendCheckIn();
-    }
-
-    protected override void AddListeners()
-    {
-        base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.PopupCheckIn, OpenUI);
     }
 
     private void OnVideo(bool hasPaid)

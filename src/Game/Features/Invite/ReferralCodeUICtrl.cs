@@ -1,18 +1,10 @@
 namespace Quillmoor;
 
-/// <summary>Asks for a friend's code, also by itself at a start, and pays for a right one.</summary>
-public sealed class ReferralCodeUICtrl() : ScreenCtrl<ReferralCodeUI>(UICtrlMsg.ReferralCodeOpen, UICtrlMsg.ReferralCodeClose)
+/// <summary>Asks for a friend's code and pays for a right one.</summary>
+public sealed class ReferralCodeUICtrl()
+    : StartPopupCtrl<ReferralCodeUI>(UICtrlMsg.ReferralCodeOpen, UICtrlMsg.ReferralCodeClose, CtrlMsg.PopupReferral)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenInvite;
-
-    protected override bool IsQueued => true;
-
-    /// <summary>The popups of a start go on.</summary>
-    public override void CloseUI()
-    {
-        base.CloseUI();
-        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
-    }
 
     public void Submit(string code)
     {
@@ -24,12 +16,6 @@ public sealed class ReferralCodeUICtrl() : ScreenCtrl<ReferralCodeUI>(UICtrlMsg.
             View?.Credits.Expect();
             AwaitedOrder.Send(new C2S_invited { data = new() { code = code } }, OnEnded, tellsRefusal: false);
         }
-    }
-
-    protected override void AddListeners()
-    {
-        base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.PopupReferral, OpenUI);
     }
 
     private void OnEnded(string? refusal)

@@ -1,11 +1,9 @@
 namespace Quillmoor;
 
 /// <summary>Opens the raffle and the popup for what waits to be claimed there.</summary>
-public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, UICtrlMsg.RaffleClose)
+public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, UICtrlMsg.RaffleClose, CtrlMsg.PopupRaffle)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
-
-    protected override bool IsQueued => true;
 
     public override void OpenUI()
     {
@@ -18,18 +16,10 @@ public sealed class RaffleUICtrl() : ScreenCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, 
         CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
     }
 
-    /// <summary>The popups of a start go on.</summary>
-    public override void CloseUI()
-    {
-        base.CloseUI();
-        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
-    }
-
     protected override void AddListeners()
     {
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.UIOpened, OnOpened);
-        CtrlDispatcher.AddListener(CtrlMsg.PopupRaffle, OpenUI);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleStateStored, OnState);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
     }

@@ -1,0 +1,19 @@
+namespace Quillmoor;
+
+/// <summary>The controller of a popup that a start may ask for. The next one waits until it closes.</summary>
+public abstract class StartPopupCtrl<T>(Msg open, Msg close, Msg question) : ScreenCtrl<T>(open, close) where T : BaseUI, new()
+{
+    protected override bool IsQueued => true;
+
+    public override void CloseUI()
+    {
+        base.CloseUI();
+        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
+    }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        CtrlDispatcher.AddListener(question, OpenUI);
+    }
+}
