@@ -45,12 +45,13 @@ public sealed class BundlePacker
         foreach (var bundle in bundles)
             written[bundle.Key] = Zip(bundle.Select(file => (file, File.ReadAllBytes(Path.Combine(content, file)))));
         written[platform] = Zip([(BundleFiles.Manifest + ".json", Json(Manifest()))]);
-        var list = string.Join('\n', written.Select(bundle => $"{bundle.Key}={Convert.ToHexStringLower(MD5.HashData(bundle.Value))}={bundle.Value.Length}"));
+        var list = string.Join('\n', written.Select(static bundle => $"{bundle.Key}={Digest(bundle.Value)}={bundle.Value.Length}"));
         written[BundleFiles.List] = Encoding.UTF8.GetBytes(list);
 
         foreach (var (name, bytes) in written)
             Write(Path.Combine(server, BundleFiles.Folder, platform, name), bytes);
-        Write(Path.Combine(program, BundleFiles.Archive), Zip(written.Select(bundle => ($"{BundleFiles.Folder}/{platform}/{bundle.Key}", bundle.Value))));
+        var archive = Zip(written.Select(bundle => ($"{BundleFiles.Folder}/{platform}/{bundle.Key}", bundle.Value)));
+        Write(Path.Combine(program, BundleFiles.Archive), archive);
         foreach (var place in new[] { server, program })
             Write(Path.Combine(place, BundleFiles.Version), Encoding.UTF8.GetBytes("version=" + version));
         PackTextures(program);
@@ -75,7 +76,8 @@ public sealed class BundlePacker
                 throw new InvalidDataException($"These bundles need each other: {string.Join(", ", above)}");
             if (sorted.ContainsKey(name))
                 return;
-            var needed = bundles[name].Where(file => Path.GetExtension(file) == ".xml").SelectMany(NeededBy).Where(other => other != name).Distinct().ToList();
+            var layouts = bundles[name].Where(static file => Path.GetExtension(file) == ".xml");
+            var needed = layouts.SelectMany(NeededBy).Where(other => other != name).Distinct().ToList();
             foreach (var other in needed)
                 Add(other, [.. above, name]);
             sorted[name] = [.. needed.SelectMany(other => sorted[other].Append(other)).Distinct()];
@@ -92,14 +94,22 @@ public sealed class BundlePacker
     private void PackTextures(string program)
     {
         var pictures = bundles.SelectMany(bundle => bundle).Where(file => file.StartsWith("Texture/", StringComparison.Ordinal)).ToList();
-        var map = new { Bundles = pictures.ToDictionary(AssetOf, _ => BundleFiles.PakTextures), AssetNames = pictures.ToDictionary(AssetOf, AssetOf) };
+        var map = new
+        {
+            Bundles = pictures.ToDictionary(AssetOf, static _ => BundleFiles.PakTextures),
+            AssetNames = pictures.ToDictionary(AssetOf, AssetOf),
+        };
         var pak = Zip(pictures.Select(file => (file, File.ReadAllBytes(Path.Combine(content, file)))));
         var manifest = new Dictionary<string, string[]> { [BundleFiles.PakTextures] = [] };
-        Write(Path.Combine(program, BundleFiles.PakTextureFolder, BundleFiles.PakTextures), [.. Encoding.UTF8.GetBytes(BundleFiles.PakPrefix), .. pak]);
-        Write(Path.Combine(program, BundleFiles.PakFolder, BundleFiles.PakManifest), Zip([(BundleFiles.Manifest + ".json", Json(manifest))]));
+        Write(Path.Combine(program, BundleFiles.PakTextureFolder, BundleFiles.PakTextures),
+            [.. Encoding.UTF8.GetBytes(BundleFiles.PakPrefix), .. pak]);
+        Write(Path.Combine(program, BundleFiles.PakFolder, BundleFiles.PakManifest),
+            Zip([(BundleFiles.Manifest + ".json", Json(manifest))]));
         Write(Path.Combine(program, BundleFiles.PakFolder, BundleFiles.PakTextureMap),
             [.. new byte[BundleFiles.PakTextureMapPrefix], .. Zip([(BundleFiles.PakTextureMapAsset + ".json", Json(map))])]);
     }
+
+    private static string Digest(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
     private static byte[] Json(object value) => JsonSerializer.SerializeToUtf8Bytes(value);
 

@@ -27,7 +27,8 @@ public sealed class ResourceBundle
         {
             return new ResourceBundle(file, File.ReadAllBytes(file), checked((int)offset));
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or OverflowException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException
+            or OverflowException)
         {
             GameRun.Current.Log.Error($"[Resources]{file} is no bundle: {e.Message}");
             return null;

@@ -44,8 +44,8 @@ public sealed class ResourceStore : IDisposable
         Register(static file => new TextAsset(file.Path, file.ReadBytes()), ".json", ".txt", ".bytes", ".xml", ".csv");
         Register(ReadTexture, PictureEndings);
         Register(ReadTemplate, [".xml", .. PictureEndings]);
-        Register(static file => file.EndsWith(".wav") ? AudioClip.ReadWave(file.Path, file.ReadBytes()) : AudioClip.ReadVorbis(file.Path, file.Open()), ".wav", ".ogg");
-        Register(static file => SKTypeface.FromData(file.ReadData()) is { } typeface ? new TextFont(file.Name, typeface) : null, ".ttf", ".otf");
+        Register(ReadSound, ".wav", ".ogg");
+        Register(ReadFont, ".ttf", ".otf");
     }
 
     public string Folder { get; }
@@ -53,7 +53,9 @@ public sealed class ResourceStore : IDisposable
     /// <summary>What was read and is still in use.</summary>
     internal LoadedObjects Loaded { get; } = new();
 
-    /// <summary>Says how assets of a kind are read, and the endings of their files in the order in which they count. What a reader throws is logged.</summary>
+    /// <summary>
+    /// Says how assets of a kind are read, and the endings of their files in the order in which they count. What a reader throws is logged.
+    /// </summary>
     public void Register<T>(Func<ResourceFile, T?> read, params string[] endings) where T : class => readers[typeof(T)] = (endings, read);
 
     /// <summary>Takes the assets of a bundle in place of those that have the same path.</summary>
@@ -117,6 +119,13 @@ public sealed class ResourceStore : IDisposable
             return null;
         }
     }
+
+    private static AudioClip ReadSound(ResourceFile file) => file.EndsWith(".wav")
+        ? AudioClip.ReadWave(file.Path, file.ReadBytes())
+        : AudioClip.ReadVorbis(file.Path, file.Open());
+
+    private static TextFont? ReadFont(ResourceFile file) =>
+        SKTypeface.FromData(file.ReadData()) is { } typeface ? new TextFont(file.Name, typeface) : null;
 
     private Template? ReadTemplate(ResourceFile file)
     {

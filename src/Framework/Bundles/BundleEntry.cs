@@ -8,10 +8,13 @@ public sealed record BundleEntry(string Path, string Hash, long Size)
     /// <summary>Lines that name no file are left out.</summary>
     public static List<BundleEntry> ReadList(string text) =>
     [
-        .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(static line => line.Split('='))
+        .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .Select(static line => line.Split('='))
             .Where(static fields => fields.Length >= 3 && fields[0].Length > 0)
-            .Select(static fields => new BundleEntry(fields[0], fields[1], long.TryParse(fields[2], CultureInfo.InvariantCulture, out var size) ? size : 0)),
+            .Select(static fields => new BundleEntry(fields[0], fields[1], ReadSize(fields[2]))),
     ];
 
     public bool Is(byte[] bytes) => bytes.Length == Size && Convert.ToHexString(MD5.HashData(bytes)).Equals(Hash, StringComparison.OrdinalIgnoreCase);
+
+    private static long ReadSize(string text) => long.TryParse(text, CultureInfo.InvariantCulture, out var size) ? size : 0;
 }

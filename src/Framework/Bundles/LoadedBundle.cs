@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>An open bundle and its users: the bundles that need it and the assets taken from it. Without an archive its file could not be opened.</summary>
+/// <summary>
+/// An open bundle and its users: the bundles that need it and the assets taken from it. Without an archive its file could not be opened.
+/// </summary>
 public sealed class LoadedBundle(string abName, ResourceBundle? bundle) : RefCounted
 {
     public string AbName => abName;

@@ -22,7 +22,8 @@ public sealed class LocalBundles
     private string Ready => folder.TrimEnd('/') + ".ready/";
 
     /// <summary>Version and list are there, and each bundle of the list is as it says.</summary>
-    public bool AreWhole() => Version.Length > 0 && BundleEntry.ReadList(List) is { Count: > 0 } list && list.All(entry => IsAt(folder, entry));
+    public bool AreWhole() =>
+        Version.Length > 0 && BundleEntry.ReadList(List) is { Count: > 0 } list && list.All(entry => IsAt(folder, entry));
 
     public void Clear()
     {
@@ -53,10 +54,13 @@ public sealed class LocalBundles
     }
 
     /// <summary>Keeps a bundle that has come.</summary>
-    public void Add(BundleEntry entry, byte[] bytes) =>
-        StoredFile.Write(PathUtil.Inside(Coming, entry.Path) ?? throw new IOException($"'{entry.Path}' lies outside the bundles"), bytes, waitsForDisk: false);
+    public void Add(BundleEntry entry, byte[] bytes)
+    {
+        var file = PathUtil.Inside(Coming, entry.Path) ?? throw new IOException($"'{entry.Path}' lies outside the bundles");
+        StoredFile.Write(file, bytes, waitsForDisk: false);
+    }
 
-    /// <summary>Takes the bundles out of the archive that came with the program. False when it is damaged or holds none for this platform.</summary>
+    /// <summary>Takes the bundles out of the program's archive. False when it is damaged or holds none for this platform.</summary>
     public bool Unpack(string archive)
     {
         var unpacked = folder.TrimEnd('/') + ".unpacked/";
@@ -91,7 +95,8 @@ public sealed class LocalBundles
         if (!Directory.Exists(Ready))
             return;
         var (newList, newVersion) = (Path.GetFullPath(Ready + BundleFiles.List), Path.GetFullPath(Ready + BundleFiles.Version));
-        foreach (var file in Directory.GetFiles(Ready, "*", SearchOption.AllDirectories).Except([newList, newVersion]).Append(newList).Where(File.Exists))
+        var bundles = Directory.GetFiles(Ready, "*", SearchOption.AllDirectories).Except([newList, newVersion]);
+        foreach (var file in bundles.Append(newList).Where(File.Exists))
             Move(file, folder + Path.GetRelativePath(Ready, file));
         if (File.Exists(newVersion))
             Move(newVersion, version);

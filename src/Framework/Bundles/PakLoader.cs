@@ -11,12 +11,15 @@ public static class PakLoader
     private static string Folder => PathUtil.GetStreamingPath() + BundleFiles.PakFolder;
 
     public static TextureMap? LoadTextureMap() =>
-        LoadBundleAt(Folder + BundleFiles.PakTextureMap, BundleFiles.PakTextureMapPrefix)?.Load(typeof(TextAsset), BundleFiles.PakTextureMapAsset) is TextAsset map
+        LoadBundleAt(Folder + BundleFiles.PakTextureMap, BundleFiles.PakTextureMapPrefix)
+            ?.Load(typeof(TextAsset), BundleFiles.PakTextureMapAsset) is TextAsset map
             ? JsonUtil.FromJson<TextureMap>(map.Text)
             : null;
 
     public static BundleManifest? LoadPakManifest() =>
-        LoadBundleAt(Folder + BundleFiles.PakManifest, 0)?.Load(typeof(TextAsset), BundleFiles.Manifest) is TextAsset list ? BundleManifest.Read(list.Text) : null;
+        LoadBundleAt(Folder + BundleFiles.PakManifest, 0)?.Load(typeof(TextAsset), BundleFiles.Manifest) is TextAsset list
+            ? BundleManifest.Read(list.Text)
+            : null;
 
     public static ResourceBundle? LoadPakBundle(string name) => LoadPakBundle(name, BundleFiles.PakPrefix);
 

@@ -168,7 +168,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         else if (total <= 0)
             Download();
         else
-            AppFacade.ShowDialog(new DialogRequest(string.Format(texts.Question, FormatSize(total)), texts.Update, texts.Quit, Download, GameMgr.Quit));
+            Ask(string.Format(texts.Question, FormatSize(total)), texts.Update, texts.Quit, Download, GameMgr.Quit);
 
         void Download() => StartRoutine(DownloadFiles(missing, version, list));
     }
@@ -243,13 +243,16 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private void Fail(string text)
     {
         AppFacade.SetLoadingUIText(text);
-        AppFacade.ShowDialog(new DialogRequest(text, texts.Retry, texts.PlayOn, Begin, () =>
+        Ask(text, texts.Retry, texts.PlayOn, Begin, () =>
         {
             // The dialog also closes with the game.
             if (AppFacade.App is { IsAppQuit: false })
                 Complete();
-        }));
+        });
     }
+
+    private static void Ask(string text, string confirm, string cancel, Action onConfirm, Action onCancel) =>
+        AppFacade.ShowDialog(new DialogRequest(text, confirm, cancel, onConfirm, onCancel));
 
     /// <summary>Layouts and tables belong to the code of one program version; only the last number is the content's own.</summary>
     private static bool FitsProgram(string[] version) =>
