@@ -56,6 +56,14 @@ public sealed class ConsoleTests : IDisposable
     [InlineData(long.MaxValue, "8.00 EB")]
     public void Sizes_read_well(long size, string expected) => Assert.Equal(expected, ScrollableDebuggerWindow.GetByteLengthString(size));
 
+    [Fact]
+    public void Collections_read_as_one_line()
+    {
+        Assert.Equal("{1, 2, 3}", DebugUtil.ToText([1, 2, 3]));
+        Assert.Equal("{a:1, b:2}", DebugUtil.ToText(new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }));
+        Assert.Equal("null", DebugUtil.ToText((int[]?)null));
+    }
+
     [Theory]
     [InlineData(PlatformName.Android, "0123456789", "en 1.0 me 0123456789 3450")]
     [InlineData(PlatformName.Android, "None", "")]

@@ -27,7 +27,8 @@ internal sealed class VectorTexture : Texture
 
     public override float Height => picture.CullRect.Height;
 
-    internal override long Bytes => images.Sum(static image => image is { IsCompletedSuccessfully: true, Result.Handle: not 0 } ? image.Result.Info.BytesSize64 : 0);
+    internal override long Bytes => images.Sum(static image =>
+        image is { IsCompletedSuccessfully: true, Result.Handle: not 0 } ? image.Result.Info.BytesSize64 : 0);
 
     /// <summary>Keeps a drawing of some size.</summary>
     public static VectorTexture Record(GameRun run, Vector2 size, Action<SKCanvas> draw)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Everything that the engine holds, for whoever looks for memory: what was loaded and is still in use, the scene and the stage.</summary>
+/// <summary>Everything that the engine holds: what was loaded and is still in use, the scene and the stage.</summary>
 public sealed class LoadedObjects
 {
     private readonly List<WeakReference<object>> assets = [];
@@ -12,7 +12,8 @@ public sealed class LoadedObjects
     {
         var scene = run.Scene.AllObjects().ToList();
         return run.Resources.Loaded.Alive().Concat(scene).Concat(scene.SelectMany(static item => item.Components)).Concat(Below(run.UI))
-            .Concat(scene.SelectMany(static item => item.Get<MotionPlayer>()?.Clips.Values ?? [])).Distinct(ReferenceEqualityComparer.Instance);
+            .Concat(scene.SelectMany(static item => item.Get<MotionPlayer>()?.Clips.Values ?? []))
+            .Distinct(ReferenceEqualityComparer.Instance);
     }
 
     /// <summary>The object's own bytes with its pixels, samples or letters, but without other objects that it knows.</summary>

@@ -33,7 +33,8 @@ public sealed class CrashReportInit : Singleton<CrashReportInit>
             PlatformName.iOS => iosAppId,
             _ => null,
         };
-        if (string.IsNullOrEmpty(id) || id.Contains("No", StringComparison.Ordinal) || GameRun.Current.FindSingle<ICrashReporter>() is not { } reporter)
+        if (string.IsNullOrEmpty(id) || id.Contains("No", StringComparison.Ordinal)
+            || GameRun.Current.FindSingle<ICrashReporter>() is not { } reporter)
             return;
         reporter.Configure(Channel, Version, UserId);
         reporter.Start(id, SceneTag);

@@ -5,7 +5,8 @@ namespace Quillmoor;
 /// <summary>Small aids while something is looked for.</summary>
 public static class DebugUtil
 {
-    public static void LogStackTrace() => LogUtil.LogFormat("[DebugUtil]ExtractStackTrace:\n{0}\nEND", new StackTrace(1, fNeedFileInfo: true));
+    public static void LogStackTrace() =>
+        LogUtil.LogFormat("[DebugUtil]ExtractStackTrace:\n{0}\nEND", new StackTrace(1, fNeedFileInfo: true));
 
     /// <summary>Tells where in the code the call stands.</summary>
     public static void LogCurrentFrame()

@@ -58,8 +58,11 @@ internal sealed class DebuggerView : UIComponent
     }
 
     /// <summary>It cannot be dragged out of reach.</summary>
-    private void Place() =>
-        Position = Vector2.Clamp(new Vector2(Area.Left, Area.Top) * Scale, Vector2.Zero, Vector2.Max(Vector2.Zero, Run.UI.Size - Size * Scale));
+    private void Place()
+    {
+        var most = Vector2.Max(Vector2.Zero, Run.UI.Size - Size * Scale);
+        Position = Vector2.Clamp(new Vector2(Area.Left, Area.Top) * Scale, Vector2.Zero, most);
+    }
 
     private void Build(Vector2 size)
     {
@@ -68,7 +71,7 @@ internal sealed class DebuggerView : UIComponent
         (room, page, fps) = (null, null, null);
         chosen.Clear();
         Size = size;
-        AddChild(new UIGraph { Size = size, Radius = 6, Fill = new SKColor(0x19, 0x1e, 0x28, 0xfa), Line = new SKColor(0x4a, 0x58, 0x74), LineWidth = 1 });
+        AddChild(new UIGraph { Size = size, Radius = 6, Fill = ConsolePalette.Window, Line = ConsolePalette.Edge, LineWidth = 1 });
         AddStrip(console.ShowFullWindow ? "TesselFrame Debugger" : "Debugger");
         if (console.ShowFullWindow)
         {
@@ -110,7 +113,8 @@ internal sealed class DebuggerView : UIComponent
             return;
         }
         page = group.SelectedWindow;
-        room = new UIComponent { Position = new Vector2(Edge, y + 4), Size = new Vector2(Width - Edge * 2, Height - y - 4 - Edge), Clips = true };
+        var corner = new Vector2(Edge, y + 4);
+        room = new UIComponent { Position = corner, Size = Size - corner - new Vector2(Edge), Clips = true };
         AddChild(room);
     }
 

@@ -16,6 +16,6 @@ public abstract class DebuggerWindow
     /// <summary>Runs each frame while it is chosen, seen or not. Seconds of the game and of the clock.</summary>
     public virtual void OnUpdate(double elapsed, double realElapsed) { }
 
-    /// <summary>Runs each frame while it is seen. An empty room is new: the page builds its content there, and keeps it up to date later.</summary>
+    /// <summary>Runs each frame while it is seen. It builds its content in an empty room, and keeps it up to date later.</summary>
     public virtual void OnDraw(UIComponent room) { }
 }

@@ -56,12 +56,13 @@ public sealed class DebuggerWindowGroup : DebuggerWindow
     public DebuggerWindow? GetDebuggerWindow(string path) => Find(path, static (group, name) => group.windows.GetValueOrDefault(name));
 
     /// <summary>Chooses a page and the groups above it; none of them hears of it.</summary>
-    public bool SelectDebuggerWindow(string path) => Find(path, static (group, name) => group.Select(name), static (group, name) => group.Select(name));
+    public bool SelectDebuggerWindow(string path) =>
+        Find(path, static (group, name) => group.Select(name), static (group, name) => group.Select(name));
 
     private static (string Head, string Below) Split(string path) =>
         path.IndexOf('/') is >= 0 and var cut && cut < path.Length - 1 ? (path[..cut], path[(cut + 1)..]) : (path, "");
 
-    /// <summary>Goes down the groups of a path and answers for the last one. Nothing where a name is missing or is that of a page.</summary>
+    /// <summary>Goes down the groups of a path and answers for the last one. Nothing where a group is missing.</summary>
     private T? Find<T>(string path, Func<DebuggerWindowGroup, string, T> answer, Func<DebuggerWindowGroup, string, bool>? pass = null)
     {
         if (string.IsNullOrEmpty(path))

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Looks an error up on the web. No page is built in: "--set jsonViewer=address" names one, "--set errorSearch=address,address" those to whose
-/// end the question is put.
+/// Looks an error up on the web. No page is built in: "--set jsonViewer=address" names one, "--set errorSearch=address,address" those to
+/// whose end the question is put.
 /// </summary>
 public static class ErrorLookup
 {
@@ -25,5 +25,6 @@ public static class ErrorLookup
     }
 
     private static string[] Pages(string setting) =>
-        Run.Options.Values.GetValueOrDefault(setting, "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        Run.Options.Values.GetValueOrDefault(setting, "")
+            .Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 }

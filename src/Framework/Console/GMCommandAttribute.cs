@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Makes a public static method a developer's command. It returns what the console shows, and takes the typed values if it wants any.</summary>
+/// <summary>Makes a public static method a developer's command. It returns what the console shows, and may take the typed values.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class GMCommandAttribute(string gmDesc, string paramDesc, string cmdKey, int paramNum = 0) : Attribute
 {

@@ -51,7 +51,7 @@ internal sealed class ProfilerSaverView : Component
     {
         for (var left = Seconds; left > 0; left--)
         {
-            label.Show($"{left}s后开始保存Profiler日志", new SKColor(0x5b, 0x9b, 0xff));
+            label.Show($"{left}s后开始保存Profiler日志", ConsolePalette.Accent);
             yield return WaitCache.Delay1s;
         }
         var now = TimeZoneInfo.ConvertTime(Run.Clock.UtcNow, Run.Clock.Zone).ToString("yyyyMMddhhmmss", CultureInfo.InvariantCulture);
@@ -66,7 +66,7 @@ internal sealed class ProfilerSaverView : Component
             yield return WaitCache.Delay1s;
         }
         foreach (var (name, sampler) in ProfilerUtil.Samplers)
-            writer.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{sampler.Count} times\t{sampler.Seconds * 1000:0.000} ms"));
+            writer.WriteLine(FormattableString.Invariant($"{name}\t{sampler.Count} times\t{sampler.Seconds * 1000:0.000} ms"));
         writer.Dispose();
         writer = null;
         label.Show("保存完毕:" + File, SKColors.White);

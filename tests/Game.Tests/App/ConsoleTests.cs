@@ -78,7 +78,8 @@ public sealed class ConsoleTests
         Assert.False(DebuggerConsoleMB.Debugger.Enabled);
     }
 
-    private static UIText Find(UIComponent item, string ending) => Below(item).OfType<UIText>().Last(text => text.Text.EndsWith(ending, StringComparison.Ordinal));
+    private static UIText Find(UIComponent item, string ending) =>
+        Below(item).OfType<UIText>().Last(text => text.Text.EndsWith(ending, StringComparison.Ordinal));
 
     private static IEnumerable<UIObject> Below(UIComponent item) =>
         item.Children.SelectMany(static child => child is UIComponent inner ? Below(inner).Prepend(child) : [child]);

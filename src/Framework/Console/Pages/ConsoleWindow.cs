@@ -94,7 +94,7 @@ public sealed class ConsoleWindow : DebuggerWindow
 
     private ConsoleScroll AddBox(UIComponent room, float y, float height)
     {
-        room.AddChild(new UIGraph { Fill = new SKColor(0x10, 0x14, 0x1c), Radius = 3, Y = y, Size = new Vector2(room.Width, height) });
+        room.AddChild(new UIGraph { Fill = ConsolePalette.Sunken, Radius = 3, Y = y, Size = new Vector2(room.Width, height) });
         var box = new ConsoleScroll(new Vector2(room.Width - 8, height - 8)) { Position = new Vector2(4, y + 4) };
         room.AddChild(box);
         parts.Add(box);
@@ -102,7 +102,8 @@ public sealed class ConsoleWindow : DebuggerWindow
     }
 
     private void AddFilter(UIComponent room, int place, string name, LogKind kind, Func<bool> get, Action<bool> set) =>
-        AddToggle(room, new Vector2(place * room.Width / 4, ConsoleButton.UsualHeight + ConsoleText.Gap), () => $"{name} ({log.CountOf(kind)})", get, set, GetLogColor(kind));
+        AddToggle(room, new Vector2(place * room.Width / 4, ConsoleButton.UsualHeight + ConsoleText.Gap),
+            () => $"{name} ({log.CountOf(kind)})", get, set, GetLogColor(kind));
 
     private void AddToggle(UIComponent room, Vector2 place, Func<string> caption, Func<bool> get, Action<bool> set, SKColor? color = null)
     {
@@ -161,11 +162,11 @@ public sealed class ConsoleWindow : DebuggerWindow
     {
         var row = (UIComponent)made;
         var node = Find(seen[index]);
-        var time = TimeZoneInfo.ConvertTime(node.LogTime, GameRun.Current.Clock.Zone).ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        var time = TimeZoneInfo.ConvertTime(node.LogTime, GameRun.Current.Clock.Zone);
         row.GetChildAt<UIGraph>(0).Fill = seen[index] == selected ? Chosen : SKColors.Transparent;
         var text = row.GetChildAt<ConsoleText>(1);
         text.Color = GetLogColor(node.LogType);
-        text.Cut($"[{time}][{node.LogFrameCount}] {ConsoleText.WithoutMarks(node.LogMessage)}", row.Width - 6);
+        text.Cut($"[{time:HH:mm:ss.fff}][{node.LogFrameCount}] {ConsoleText.WithoutMarks(node.LogMessage)}", row.Width - 6);
     }
 
     private LogNode Find(long number) => log[(int)(number - log.Gone)];

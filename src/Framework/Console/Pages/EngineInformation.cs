@@ -11,11 +11,13 @@ internal static class EngineInformation
         "Preserve Frame Buffer Alpha", "NPOT Support", "Max Texture Size", "Supported Render Target Count", "Copy Texture Support",
         "Uses Reversed ZBuffer", "Max Cubemap Size", "Graphics UV Starts At Top", "Min Constant Buffer Offset Alignment",
         "Has Hidden Surface Removal On GPU", "Has Dynamic Uniform Array Indexing In Fragment Shaders", "Has Mip Max Level",
-        "Supports Sparse Textures", "Supports 3D Textures", "Supports Shadows", "Supports Raw Shadow Depth Sampling", "Supports Compute Shader",
-        "Supports Instancing", "Supports 2D Array Textures", "Supports Motion Vectors", "Supports Cubemap Array Textures",
+        "Supports Sparse Textures", "Supports 3D Textures", "Supports Shadows", "Supports Raw Shadow Depth Sampling",
+        "Supports Compute Shader", "Supports Instancing", "Supports 2D Array Textures", "Supports Motion Vectors",
+        "Supports Cubemap Array Textures",
         "Supports 3D Render Textures", "Supports Texture Wrap Mirror Once", "Supports Graphics Fence", "Supports Async Compute",
         "Supports Multisampled Textures", "Supports Async GPU Readback", "Supports 32bits Index Buffer", "Supports Hardware Quad Topology",
-        "Supports Mip Streaming", "Supports Multisample Auto Resolve", "Supports Separated Render Targets Blend", "Supports Set Constant Buffer",
+        "Supports Mip Streaming", "Supports Multisample Auto Resolve", "Supports Separated Render Targets Blend",
+        "Supports Set Constant Buffer",
     ];
 
     private static GameRun Run => GameRun.Current;
@@ -89,7 +91,7 @@ internal static class EngineInformation
     ];
 
     public static string DescribeTimeScale(double scale) =>
-        $"{scale.ToString(CultureInfo.InvariantCulture)} [{(scale <= 0 ? "Pause" : scale < 1 ? "Slower" : scale > 1 ? "Faster" : "Normal")}]";
+        FormattableString.Invariant($"{scale} [{(scale <= 0 ? "Pause" : scale < 1 ? "Slower" : scale > 1 ? "Faster" : "Normal")}]");
 
     private static string Seconds(double seconds) => seconds.ToString("0.0000", CultureInfo.InvariantCulture);
 

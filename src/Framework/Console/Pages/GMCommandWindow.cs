@@ -26,8 +26,11 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
         console.AddFixedButtons(sheet);
     }
 
-    private static void AddAnswer(ConsoleSheet sheet, string title, Func<string> text) =>
-        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(Math.Clamp(sheet.Width - NameWidth - ConsoleText.Gap * 3, NameWidth, AnswerWidth), text));
+    private static void AddAnswer(ConsoleSheet sheet, string title, Func<string> text)
+    {
+        var width = Math.Clamp(sheet.Width - NameWidth - ConsoleText.Gap * 3, NameWidth, AnswerWidth);
+        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(width, text));
+    }
 
     /// <summary>A command that fails, or has nothing to say, leaves the last answer.</summary>
     private void Run(GMCommandAttribute chosen)

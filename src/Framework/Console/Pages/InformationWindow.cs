@@ -16,7 +16,8 @@ internal sealed class InformationWindow(params (string Caption, Func<Information
         }
     }
 
-    private static string Describe(object? value) => value == null ? ConsoleSheet.Nothing : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+    private static string Describe(object? value) =>
+        value == null ? ConsoleSheet.Nothing : Convert.ToString(value, CultureInfo.InvariantCulture)!;
 }
 
 /// <summary>The name of a fact and what it is; null where nobody knows.</summary>

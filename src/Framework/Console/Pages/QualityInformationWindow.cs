@@ -9,8 +9,8 @@ internal sealed class QualityInformationWindow : ScrollableDebuggerWindow
     [
         ("Rendering Information",
         [
-            "Desired Color Space", "Max Queued Frames", "Pixel Light Count", "Master Texture Limit", "Anisotropic Filtering", "Anti Aliasing",
-            "Soft Particles", "Soft Vegetation", "Realtime Reflection Probes", "Billboards Face Camera Position",
+            "Desired Color Space", "Max Queued Frames", "Pixel Light Count", "Master Texture Limit", "Anisotropic Filtering",
+            "Anti Aliasing", "Soft Particles", "Soft Vegetation", "Realtime Reflection Probes", "Billboards Face Camera Position",
             "Resolution Scaling Fixed DPI Factor", "Texture Streaming Enabled", "Texture Streaming Add All Cameras",
             "Texture Streaming Memory Budget", "Texture Streaming Renderers Per Frame", "Texture Streaming Max Level Reduction",
             "Texture Streaming Max File IO Requests",
@@ -38,7 +38,8 @@ internal sealed class QualityInformationWindow : ScrollableDebuggerWindow
         sheet.Caption("Quality Level");
         sheet.DrawItem("Current Quality Level", static () => Levels[Level].Name);
         sheet.AddRow(new ConsoleToggle(
-            static () => "Apply expensive changes on quality level change.", sheet.Width, () => appliesExpensive, on => appliesExpensive = on));
+            static () => "Apply expensive changes on quality level change.", sheet.Width,
+            () => appliesExpensive, on => appliesExpensive = on));
         sheet.AddRow([.. Levels.Index().Select(level =>
             new ConsoleToggle(() => level.Item.Name, sheet.Width / 3 - 10, () => Level == level.Index, _ => SetLevel(level.Index)))]);
         foreach (var (caption, rows) in Sections)

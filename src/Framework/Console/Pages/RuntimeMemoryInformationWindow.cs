@@ -25,18 +25,21 @@ internal sealed class RuntimeMemoryInformationWindow(string kind, Type? type = n
         for (var i = 0; i < Math.Min(records.Count, MostRows); i++)
         {
             var (name, type, size) = records[i];
-            sheet.Columns(false, IsRepeated(records, i) ? SKColors.Yellow : null, (name, 0), (type, TypeWidth), (GetByteLengthString(size), SizeWidth));
+            var color = IsRepeated(records, i) ? SKColors.Yellow : (SKColor?)null;
+            sheet.Columns(false, color, (name, 0), (type, TypeWidth), (GetByteLengthString(size), SizeWidth));
         }
     }
 
     private static bool IsRepeated(List<MemorySample> records, int index) => index > 0 && records[index] == records[index - 1];
 
+    private static string Total(List<MemorySample> all) => GetByteLengthString(all.Sum(static record => record.Size));
+
     private string Summarize(List<MemorySample> all)
     {
-        var text = $"{all.Count} {kind}s ({GetByteLengthString(all.Sum(static record => record.Size))}) obtained at {MemorySample.Describe(sampleTime)}";
+        var text = $"{all.Count} {kind}s ({Total(all)}) obtained at {MemorySample.Describe(sampleTime)}";
         var repeated = all.Where((_, index) => IsRepeated(all, index)).ToList();
         return repeated.Count == 0 ? text + "."
-            : $"{text}, while {repeated.Count} {kind}s ({GetByteLengthString(repeated.Sum(static record => record.Size))}) might be duplicated.";
+            : $"{text}, while {repeated.Count} {kind}s ({Total(repeated)}) might be duplicated.";
     }
 
     private void TakeSample()

@@ -30,7 +30,8 @@ internal sealed class RuntimeMemorySummaryWindow : ScrollableDebuggerWindow
         [
             .. MemorySample.Take(typeof(object)).GroupBy(static item => item.Type)
                 .Select(static kind => (Type: kind.Key, Count: kind.Count(), Size: kind.Sum(static item => item.Size)))
-                .OrderByDescending(static kind => kind.Size).ThenBy(static kind => kind.Count).ThenBy(static kind => kind.Type, StringComparer.Ordinal),
+                .OrderByDescending(static kind => kind.Size).ThenBy(static kind => kind.Count)
+                .ThenBy(static kind => kind.Type, StringComparer.Ordinal),
         ];
         Redraw();
     }

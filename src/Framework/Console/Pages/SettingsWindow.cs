@@ -22,15 +22,17 @@ public sealed class SettingsWindow(DebuggerConsoleMB console) : ScrollableDebugg
     protected override void DrawContent(ConsoleSheet sheet)
     {
         var stage = GameRun.Current.UI.Size;
+        var line = sheet.Width - ConsoleText.Gap * 2;
         sheet.Caption("Window Settings");
-        sheet.AddRow(new ConsoleText("Position:") { Fit = TextFit.None, Width = 60 }, new ConsoleText("Drag window caption to move position."));
-        sheet.AddRow(new ConsoleSlider("Width:", sheet.Width - 10, LeastSide, stage.X - 20, 1, () => console.WindowRect.Width, SetWidth));
-        sheet.AddRow(new ConsoleSlider("Height:", sheet.Width - 10, LeastSide, stage.Y - 20, 1, () => console.WindowRect.Height, SetHeight));
-        sheet.AddRow(new ConsoleSlider("Scale:", sheet.Width - 10, LeastScale, MostScale, 0.01, () => console.WindowScale, SetScale));
+        sheet.AddRow(new ConsoleText("Position:") { Fit = TextFit.None, Width = 60 },
+            new ConsoleText("Drag window caption to move position."));
+        sheet.AddRow(new ConsoleSlider("Width:", line, LeastSide, stage.X - 20, 1, () => console.WindowRect.Width, SetWidth));
+        sheet.AddRow(new ConsoleSlider("Height:", line, LeastSide, stage.Y - 20, 1, () => console.WindowRect.Height, SetHeight));
+        sheet.AddRow(new ConsoleSlider("Scale:", line, LeastScale, MostScale, 0.01, () => console.WindowScale, SetScale));
         var width = (sheet.Width - ConsoleText.Gap) / 4 - ConsoleText.Gap;
         sheet.AddRow([.. Enumerable.Range(1, 8).Select(half => new ConsoleButton(
             (half / 2.0).ToString("0.0x", CultureInfo.InvariantCulture), width, () => console.WindowScale = half / 2.0, height: 60))]);
-        sheet.AddRow(new ConsoleButton("Reset Layout", sheet.Width - 10, ResetLayout));
+        sheet.AddRow(new ConsoleButton("Reset Layout", line, ResetLayout));
         console.AddFixedButtons(sheet);
     }
 

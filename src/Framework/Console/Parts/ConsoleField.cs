@@ -8,7 +8,7 @@ public sealed class ConsoleField : UIComponent
     public ConsoleField(float width)
     {
         SetSize(width, ConsoleText.LineHeight + 4);
-        AddChild(new UIGraph { Fill = new SKColor(0x10, 0x14, 0x1c), Line = new SKColor(0x56, 0x64, 0x80), LineWidth = 1, Radius = 3, Size = Size });
+        AddChild(new UIGraph { Fill = ConsolePalette.Sunken, Line = ConsolePalette.Edge, LineWidth = 1, Radius = 3, Size = Size });
         input.Look = new ConsoleText().Look;
         input.Size = Size - new Vector2(10, 0);
         AddChild(input);

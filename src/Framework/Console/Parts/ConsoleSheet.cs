@@ -66,6 +66,7 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
             line.AddChild(part);
             x += part.Width + ConsoleText.Gap;
             height = Math.Max(height, part.Height);
+            part.SizeChanged += () => line.Height = line.Children.Max(static child => child.Y + child.Height);
             if (part is IConsolePart living)
                 this.living.Add(living);
         }

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>A row for a number: a name, a button for less, a slider, a button for more, and the value. The buttons count while they are held.</summary>
+/// <summary>A row for a number: its name, a slider between two buttons that count while they are held, and the value.</summary>
 public sealed class ConsoleSlider : UIComponent, IConsolePart
 {
     private const float NameWidth = 60;
     private const float ButtonWidth = 30;
     private const float ValueWidth = 70;
-    private readonly UIGraph knob = new() { Fill = new SKColor(0x5b, 0x9b, 0xff), Radius = 4, Size = new Vector2(10, 20), Y = 5 };
+    private readonly UIGraph knob = new() { Fill = ConsolePalette.Accent, Radius = 4, Size = new Vector2(10, 20), Y = 5 };
     private readonly UIComponent track = new();
     private readonly ConsoleText value = new();
     private readonly Func<double> get;
@@ -23,7 +23,7 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
         AddHoldButton("+", width - ValueWidth - ButtonWidth, step);
         track.Position = new Vector2(NameWidth + ButtonWidth + ConsoleText.Gap, 0);
         track.Size = new Vector2(width - ValueWidth - ButtonWidth - ConsoleText.Gap - track.X, Height);
-        track.AddChild(new UIGraph { Fill = new SKColor(0x10, 0x14, 0x1c), Radius = 3, Size = new Vector2(track.Width, 6), Y = 12 });
+        track.AddChild(new UIGraph { Fill = ConsolePalette.Sunken, Radius = 3, Size = new Vector2(track.Width, 6), Y = 12 });
         track.AddChild(knob);
         track.TouchBegan += Follow;
         track.TouchMoved += Follow;

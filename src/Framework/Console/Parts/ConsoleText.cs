@@ -12,7 +12,7 @@ public sealed partial class ConsoleText : UIText
     public static readonly SKColor Dim = new(0x9f, 0xac, 0xc2);
     private const float Letters = 12;
     private const int LongestWord = 24;
-    private static readonly TextStyle PlainStyle = new() { Font = "Roboto-Medium", Size = Letters, Color = Plain, LineHeight = LineHeight / Letters };
+    private static readonly TextStyle PlainStyle = new() { Font = "Roboto-Medium", Size = Letters, LineHeight = LineHeight / Letters };
     private static readonly TextStyle BoldStyle = PlainStyle with { Font = "Roboto-Bold" };
 
     public ConsoleText(string text = "", bool isBold = false, SKColor? color = null)

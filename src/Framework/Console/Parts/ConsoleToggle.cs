@@ -4,7 +4,7 @@ namespace Quillmoor;
 public sealed class ConsoleToggle : UIComponent, IConsolePart
 {
     private const float Box = 13;
-    private readonly UIGraph mark = new() { Fill = new SKColor(0x5b, 0x9b, 0xff), Radius = 2, Position = new Vector2(3, 5), Size = new Vector2(Box - 6) };
+    private readonly UIGraph mark = new() { Fill = ConsolePalette.Accent, Radius = 2, Size = new Vector2(Box - 6) };
     private readonly ConsoleText text = new() { X = Box + 5 };
     private readonly Func<bool> get;
     private readonly Func<string> caption;
@@ -13,7 +13,7 @@ public sealed class ConsoleToggle : UIComponent, IConsolePart
     {
         (this.get, this.caption) = (get, caption);
         mark.Position = new Vector2(3, (ConsoleText.LineHeight - Box) / 2 + 3);
-        AddChild(new UIGraph { Line = ConsoleText.Dim, LineWidth = 1, Radius = 3, Y = (ConsoleText.LineHeight - Box) / 2, Size = new Vector2(Box) });
+        AddChild(new UIGraph { Line = ConsoleText.Dim, LineWidth = 1, Radius = 3, Y = mark.Y - 3, Size = new Vector2(Box) });
         AddChild(mark);
         AddChild(text);
         text.Color = color ?? ConsoleText.Plain;
