@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>Lets the player bind the game to an account of the platform.</summary>
 public sealed class LoginUI : BaseUI<com_login>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>Lets a less happy player write to the makers.</summary>
 public sealed class FeedBackUI : BaseUI<com_feedBack>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

@@ -5,11 +5,7 @@ namespace Quillmoor;
 /// <summary>Asks a happy player for a rating in the store.</summary>
 public sealed class FullRateUI : BaseUI<com_fullRate>
 {
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
     {

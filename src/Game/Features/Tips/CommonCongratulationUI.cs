@@ -7,11 +7,7 @@ public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
 {
     private CongratulationData? reward;
 
-    protected override void OnConfig(UIInfo info)
-    {
-        info.Layer = UILayer.Top;
-        info.HasMask = true;
-    }
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
     protected override void OnCreate()
     {
