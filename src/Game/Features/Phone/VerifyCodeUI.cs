@@ -16,7 +16,7 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
-        Panel.Submit.OnClick(() => Ctrl<VerifyCodeUICtrl>().SubmitCode(Number, Panel.Code.Text.Trim()));
+        Panel.Submit.OnClick(Submit);
         PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
     }
 
@@ -27,6 +27,15 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
     }
 
     protected override void OnLanguageChanged() => ShowNumber();
+
+    /// <summary>A wrong code ends the attempt, an empty field does not.</summary>
+    private void Submit()
+    {
+        if (Panel.Code.Text.Trim() is { Length: > 0 } code)
+            Ctrl<VerifyCodeUICtrl>().SubmitCode(Number, code);
+        else
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Please input correct code"));
+    }
 
     private void ShowNumber() => Panel.Prompt.SetText(
         LangueText.GetText("Enter the code that was sent to {0}").Replace("{0}", $"[color=#33ffff]\n{Number}[/color]", StringComparison.Ordinal));
