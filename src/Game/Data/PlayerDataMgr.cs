@@ -68,8 +68,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
             LogUtil.LogError("[PlayerDataMgr]The record is damaged, its default is taken. " + damage);
         confirmedVer = data.data_ver;
         var left = UnconfirmedChanges.Read();
-        if (!AppIdentity.Instance.WeakNetworkMode)
-            SendAgain(left.Restore(ref data));
+        SendAgain(left.Restore(ref data));
         Payments.Instance.Restore(left.payments);
         IsLoaded = true;
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);
@@ -137,7 +136,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     private void KeepUnconfirmed()
     {
         if (IsLoaded)
-            UnconfirmedChanges.Save(AppIdentity.Instance.WeakNetworkMode ? new Dictionary<string, object?>() : changes.Unconfirmed, data_ver, Payments.Instance.Open);
+            UnconfirmedChanges.Save(changes.Unconfirmed, data_ver, Payments.Instance.Open);
     }
 
     private void OnReLogin()
@@ -199,9 +198,10 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         if (changes.Pending.Count == 0)
             return;
         data_ver++;
-        if (NetState.IsOnline)
+        var isWeak = AppIdentity.Instance.WeakNetworkMode;
+        if (isWeak || NetState.IsOnline)
             GameRun.Current.Settings.Save(waitsForDisk: false);
-        if (AppIdentity.Instance.WeakNetworkMode)
+        if (isWeak)
         {
             weakNetwork.SyncPreferences(data);
             changes.Pending.Clear();

@@ -40,11 +40,19 @@ public sealed class PaymentTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_kill_neither_loses_nor_doubles_it(string name)
+    public void A_kill_neither_loses_nor_doubles_it(string name) => KillDuring(Cases[name]);
+
+    /// <summary>There the record lies in a file of its own.</summary>
+    [Theory]
+    [InlineData("sign-in for diamonds")]
+    [InlineData("gold of a group")]
+    public void Nor_does_it_with_the_weak_network_mode(string name) =>
+        KillDuring(Cases[name], new Dictionary<string, string> { ["weakNetwork"] = "true" });
+
+    private static void KillDuring(Case test, Dictionary<string, string>? values = null)
     {
-        var test = Cases[name];
         var copies = new List<string>();
-        using (var game = Prepare(test))
+        using (var game = Prepare(test, values))
         {
             test.Act(game);
             var start = game.Host.Run.Clock.RealTime;
@@ -57,7 +65,7 @@ public sealed class PaymentTests
         }
         var ends = copies.ConvertAll(home =>
         {
-            using var again = new HeadlessGame(home, start: Noon.AddMinutes(5)).StartToLobby();
+            using var again = new HeadlessGame(home, values: values, start: Noon.AddMinutes(5)).StartToLobby();
             again.Advance(2);
             return test.State();
         });
@@ -95,9 +103,9 @@ public sealed class PaymentTests
         Assert.Equal("Not enough play money", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
     }
 
-    private static HeadlessGame Prepare(Case test)
+    private static HeadlessGame Prepare(Case test, Dictionary<string, string>? values = null)
     {
-        var game = new HeadlessGame(start: Noon).StartToBoard();
+        var game = new HeadlessGame(values: values, start: Noon).StartToBoard();
         test.Prepare();
         game.Advance(5);
         return game;
