@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class PaymentTests
 {
     private static readonly DateTimeOffset Noon = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
-    private static readonly double[] Moments = [0, 0.02, 0.4, 1.1, 6];
+    private static readonly double[] Moments = [0, 0.02, 0.4, 1.1, 3.5, 6];
 
     private static readonly Dictionary<string, Case> Cases = new()
     {
