@@ -102,6 +102,14 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public bool IsGiftsOn() => ModuleMgr.Instance.GetModel<InfoModel>().IsGiftsOn;
 
+    /// <summary>Whether screens with cash may open. The player is told when they may not.</summary>
+    public bool CanOpenGifts()
+    {
+        if (!IsGiftsOn())
+            ShowTips(LangueText.GetText("Function not open"));
+        return IsGiftsOn();
+    }
+
     /// <summary>A channel that sells the game decides for itself; this machine has none.</summary>
     public bool IsMoneyFeatureOn() =>
         Channel.Current.GetChannel() is null or "" or ShopChannel && ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled();

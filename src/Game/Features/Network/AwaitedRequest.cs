@@ -11,9 +11,7 @@ public static class AwaitedRequest
     /// <param name="ended">Hears whether the server accepts it. Without a clear answer the player may try again, and nobody hears anything.</param>
     public static void Send<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<bool> ended) where T : BaseS2CJsonProto
     {
-        if (WeakNetworkCtrl.RequireOnline())
-            Tell(NoAnswer);
-        else
+        if (AwaitedOrder.IsPossible())
             _ = Wait(request, getStatus, ended);
     }
 

@@ -9,11 +9,8 @@ public sealed class PayPalTrialUICtrl() : ScreenCtrl<PayPalTrialUI>(UICtrlMsg.Pa
 
     public override void OpenUI()
     {
-        if (!CommonUtil.Instance.IsGiftsOn())
-        {
-            CommonUtil.Instance.ShowTips(LangueText.GetText("Function not open"));
+        if (!CommonUtil.Instance.CanOpenGifts())
             return;
-        }
         ChannelMgr.Instance.SendEvent(EventNames.paypaltrial_entry_click);
         if (Model<InfoModel>().GetInvite()?.friends is { Count: > 0 } uids)
             WSNetMgr.Instance.Send(new C2S_friends_info { data = new() { uids = uids } });

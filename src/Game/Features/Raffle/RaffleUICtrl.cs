@@ -7,13 +7,10 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
 
     public override void OpenUI()
     {
-        if (CommonUtil.Instance.IsGiftsOn())
-        {
+        if (CommonUtil.Instance.CanOpenGifts())
             base.OpenUI();
-            return;
-        }
-        CommonUtil.Instance.ShowTips(LangueText.GetText("Function not open"));
-        CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
+        else
+            CtrlDispatcher.Dispatch(CtrlMsg.ContinuePopups);
     }
 
     protected override void AddListeners()

@@ -95,11 +95,8 @@ public sealed class RedeemUICtrl() : ScreenCtrl<RedeemUI, RedeemPage?>(UICtrlMsg
 
     public override void OpenUI()
     {
-        if (!CommonUtil.Instance.IsGiftsOn())
-        {
-            CommonUtil.Instance.ShowTips(LangueText.GetText("Function not open"));
+        if (!CommonUtil.Instance.CanOpenGifts())
             return;
-        }
         base.OpenUI();
         CtrlDispatcher.Dispatch(CtrlMsg.RedeemOpened);
     }
