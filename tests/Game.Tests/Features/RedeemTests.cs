@@ -198,6 +198,20 @@ public sealed class RedeemTests
         Assert.Equal(screens, UIMgr.Instance.OpenUIs.Count);
     }
 
+    [Fact]
+    public void No_screen_shows_cash_while_the_server_does_not()
+    {
+        using var game = Start(0, "isOpenRedeem", "isOpenPayPalTrial", "isOpenPPRedeem", "isOpenGPCard");
+        CommonUtil.Instance.GetInfo().basic!.gifts_switch = false;
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PayPalTrialOpen);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PPRedeemOpen);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GPCardExchangeOpen);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GPCardCongratulationOpen, null);
+        game.Advance(1);
+        Assert.DoesNotContain(UIMgr.Instance.OpenUIs, static ui => ui is RedeemUI or PayPalTrialUI or PPRedeemUI or GPCardExchangeUI or GPCardCongratulationUI);
+    }
+
     private static HeadlessGame Start(int credit, params string[] switches) => Start(credit, new BaseChannel(), switches);
 
     /// <summary>The player has five friends from the start.</summary>

@@ -22,13 +22,24 @@ public sealed class ReferralCodeUICtrl()
     {
         if (refusal != null)
         {
-            View?.Credits.Expect(false);
-            View?.ShowError(refusal);
+            Refuse(refusal);
             return;
         }
         var bonus = (int)InviteService.Instance.GetInvitedCredit();
         CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", bonus, LangueText.GetText("You've got {0} Diamonds"), () => Collect(bonus));
         ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_success);
+    }
+
+    /// <summary>The player may have closed the popup before the server answered.</summary>
+    private void Refuse(string reason)
+    {
+        if (View is not { } view)
+        {
+            CommonUtil.Instance.ShowTips(LangueText.GetText(reason));
+            return;
+        }
+        view.Credits.Expect(false);
+        view.ShowError(reason);
     }
 
     private void Collect(int bonus)

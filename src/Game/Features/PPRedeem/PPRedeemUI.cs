@@ -108,6 +108,8 @@ public sealed class PPRedeemUICtrl() : ScreenCtrl<PPRedeemUI>(UICtrlMsg.PPRedeem
 
     public override void OpenUI()
     {
+        if (!CommonUtil.Instance.CanOpenGifts())
+            return;
         RequestInfo();
         base.OpenUI();
     }

@@ -25,4 +25,10 @@ public sealed class GPCardExchangeUI : BaseUI<com_gpCardExchange>
 public sealed class GPCardExchangeUICtrl() : ScreenCtrl<GPCardExchangeUI>(UICtrlMsg.GPCardExchangeOpen, UICtrlMsg.GPCardExchangeClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenGPCard;
+
+    public override void OpenUI()
+    {
+        if (CommonUtil.Instance.CanOpenGifts())
+            base.OpenUI();
+    }
 }
