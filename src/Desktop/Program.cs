@@ -60,8 +60,8 @@ static async Task ConnectOnce(string address)
 static int Refuse(string reason, int code = 1)
 {
     Console.Error.WriteLine(reason);
-    // Without a terminal nobody reads that.
-    if (Console.IsErrorRedirected)
+    // Whoever started it by a click has no terminal to read that in. A script must not wait for an answer.
+    if (Console.IsErrorRedirected && Console.IsOutputRedirected && Console.IsInputRedirected)
         WindowHost.ShowMessage(Title, reason);
     return code;
 }
