@@ -21,7 +21,9 @@ public sealed record Table(string Name, bool IsLocal, IReadOnlyList<Column> Colu
         row.GetCustomAttribute<TableAttribute>()?.Kind == VOIdentifyType.Local,
         [.. RowColumns.Of(row).Select(ColumnOf)])
     {
-        Languages = row.IsSubclassOf(typeof(BaseLangueVO)) ? [.. RowColumns.Of(row).Where(field => field.DeclaringType != typeof(BaseVO) && field.Name != nameof(BaseVO.key)).Select(RowColumns.NameOf)] : [],
+        Languages = row.IsSubclassOf(typeof(BaseLangueVO))
+            ? [.. RowColumns.Of(row).Where(field => field.DeclaringType != typeof(BaseVO)).Select(RowColumns.NameOf)]
+            : [],
     };
 
     private static Column ColumnOf(FieldInfo field) => new(
