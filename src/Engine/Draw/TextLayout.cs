@@ -207,7 +207,7 @@ internal sealed class TextLayout : IDisposable
         {
             var line = lines[row];
             var baseline = row * LineStep + (LineStep - (ascent + descent) * style.Size) / 2 + ascent * style.Size;
-            PlaceLine(line, IsFlushRight(box) ? Widest - line.Width : (inner - line.Width) * box.Place.X, baseline);
+            PlaceLine(line, (inner - line.Width) * (IsFlushRight(box) ? 1 : box.Place.X), baseline);
             if (style.OutlineWidth > 0)
             {
                 for (var i = line.First; i < line.End; i++)
@@ -228,7 +228,7 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>A paragraph that runs to the left begins its lines at its own right edge, also where it stands at the left of its box.</summary>
+    /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left.</summary>
     private bool IsFlushRight(TextBox box) => box.Place.X == 0 && lines.Count > 1 && pieces[0].Level > 0;
 
     private void PlaceLine(Line line, float x, float baseline)
