@@ -56,6 +56,10 @@ public sealed class ExchangeFlowTests
 
         using var again = new HeadlessGame(home).StartToBoard();
         Assert.Equal((1, 5), (Player.diamond, Player.record_Diamonds.Single().value));
+        Player.record_Diamonds.Add(new ExchangeRecord_Diamond { cardType = CardType_Common.Amazon, value = 20 });
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen);
+        var orders = again.Screen<ExchangeOrder_DiamondUI>()!.Panel.Orders;
+        Assert.Equal(["PayPal", "Amazon"], [((NM_diamondExchange.com_strip)orders.GetRow(0)!).Card.Text, ((NM_diamondExchange.com_strip)orders.GetRow(1)!).Card.Text]);
     }
 
     [Fact]

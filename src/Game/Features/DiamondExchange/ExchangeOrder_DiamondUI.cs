@@ -27,7 +27,8 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
         public override void Refresh()
         {
             View!.Date.SetText(TimeMgr.TimestampToDateTime(Data.exchangeTime).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));
-            View.Card.SetText(ExchangeUtil.GetCardLocalVO().CardName);
+            var country = ExchangeUtil.GetCardLocalVO();
+            View.Card.SetText((int)Data.cardType == country.CardType2 ? country.Card2Name : country.CardName);
             View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.value, roundOff: false));
         }
     }
