@@ -113,7 +113,8 @@ public sealed class NetworkTests : IDisposable
             sent = await new StreamReader(context.Request.InputStream).ReadToEndAsync(Token);
             context.Response.StatusCode = 404;
             context.Response.Close("lost"u8.ToArray(), false);
-            (await server.GetContextAsync()).Response.Close(new byte[11], false);
+            for (var i = 0; i < 2; i++)
+                (await server.GetContextAsync()).Response.Close(new byte[11], false);
         }, Token);
         var form = web.Send(new WebRequest("http://" + address) { Form = [new("", "{a}")] });
         Wait(host, () => form.IsDone);
@@ -122,6 +123,9 @@ public sealed class NetworkTests : IDisposable
 
         var large = web.Send(new WebRequest("http://" + address) { MaxBytes = 10 });
         Wait(host, () => large.IsDone);
+        var lost = web.Send(new WebRequest("http://" + address) { Handler = new FullDisk() });
+        Wait(host, () => lost.IsDone);
+        Assert.Equal((false, "full"), (lost.IsOk, lost.Error));
         var slow = web.Send(new WebRequest("http://" + address) { Timeout = 0.1 });
         Wait(host, () => slow.IsDone);
         Assert.Equal(("The answer is too large", "No answer in time"), (large.Error, slow.Error));
@@ -144,4 +148,13 @@ public sealed class NetworkTests : IDisposable
         host.Advance(0.01);
         return test();
     }, 10_000));
+
+    private sealed class FullDisk : IDownloadHandler
+    {
+        public void OnContentLength(long length) { }
+
+        public bool OnData(byte[] data, int dataLength) => true;
+
+        public void OnComplete() => throw new IOException("full");
+    }
 }

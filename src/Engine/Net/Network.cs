@@ -117,19 +117,26 @@ public class Network : IDisposable
         var (status, bytes, error) = (0, Array.Empty<byte>(), "");
         try
         {
-            using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout ?? 60));
-            using var message = new HttpRequestMessage(request.Form == null ? HttpMethod.Get : HttpMethod.Post, request.Address);
-            if (request.Form != null)
-                message.Content = new FormUrlEncodedContent(request.Form);
-            using var answer = await Web.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
-            status = (int)answer.StatusCode;
-            bytes = await ReadAll(answer, request, limit.Token).ConfigureAwait(false);
+            try
+            {
+                using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(request.Timeout ?? 60));
+                using var message = new HttpRequestMessage(request.Form == null ? HttpMethod.Get : HttpMethod.Post, request.Address);
+                if (request.Form != null)
+                    message.Content = new FormUrlEncodedContent(request.Form);
+                using var answer = await Web.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+                status = (int)answer.StatusCode;
+                bytes = await ReadAll(answer, request, limit.Token).ConfigureAwait(false);
+            }
+            finally
+            {
+                // Its last bytes may find a full disk.
+                request.Handler?.OnComplete();
+            }
         }
         catch (Exception e)
         {
             error = e is OperationCanceledException ? "No answer in time" : e.Message;
         }
-        request.Handler?.OnComplete();
         mainThread.Post(() =>
         {
             (result.Status, result.Bytes, result.Error, result.IsNetworkError) = (status, bytes, error, error.Length > 0);
