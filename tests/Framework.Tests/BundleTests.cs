@@ -82,6 +82,7 @@ public sealed class BundleTests : IDisposable
     public void A_bundle_that_needs_itself_by_way_of_another_is_refused()
     {
         Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"], "b": ["a"] }"""));
+        Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"], "b": ["c"], "c": ["a"] }"""));
         Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"] }"""));
     }
 

@@ -50,6 +50,28 @@ public static class StoredFile
         return new FileStream(path, options);
     }
 
+    /// <summary>Moves a file in place of another one, or a folder. Windows moves nothing that a virus scanner or a backup reads just then.</summary>
+    public static void Move(string from, string to)
+    {
+        var start = TimeProvider.System.GetTimestamp();
+        while (true)
+        {
+            try
+            {
+                if (Directory.Exists(from))
+                    Directory.Move(from, to);
+                else
+                    File.Move(from, to, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException
+                && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < Patience)
+            {
+                Task.Delay(Pause).Wait();
+            }
+        }
+    }
+
     /// <summary>A folder that stands where a file belongs is set aside.</summary>
     private static void MakeRoom(string path)
     {
@@ -59,24 +81,5 @@ public static class StoredFile
         for (var i = 2; Path.Exists(aside); i++)
             aside = path + Aside + i;
         Directory.Move(path, aside);
-    }
-
-    /// <summary>Windows moves no file that a virus scanner or a backup reads just then.</summary>
-    private static void Move(string from, string to)
-    {
-        var start = TimeProvider.System.GetTimestamp();
-        while (true)
-        {
-            try
-            {
-                File.Move(from, to, overwrite: true);
-                return;
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException
-                && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < Patience)
-            {
-                Task.Delay(Pause).Wait();
-            }
-        }
     }
 }

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Quillmoor;
 
 /// <summary>A bundle as the list names it: a line "path=digest=size".</summary>
-public sealed record BundleEntry(string Path, string Hash, long Size)
+public sealed record BundleEntry(string Path, string Hash, int Size)
 {
     /// <summary>Lines that name no file are left out.</summary>
     public static List<BundleEntry> ReadList(string text) =>
@@ -16,5 +16,5 @@ public sealed record BundleEntry(string Path, string Hash, long Size)
 
     public bool Is(byte[] bytes) => bytes.Length == Size && Convert.ToHexString(MD5.HashData(bytes)).Equals(Hash, StringComparison.OrdinalIgnoreCase);
 
-    private static long ReadSize(string text) => long.TryParse(text, CultureInfo.InvariantCulture, out var size) ? size : 0;
+    private static int ReadSize(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var size) ? size : 0;
 }

@@ -11,7 +11,6 @@ public sealed class LocalBundles
     private readonly string folder = PathUtil.GetABRoot();
     private readonly string version = PathUtil.GetResourceRoot() + BundleFiles.Version;
 
-    /// <summary>The bundles with their version and list, or an empty text for one that is missing.</summary>
     public string Version => Read(version);
 
     public string List => Read(folder + BundleFiles.List);
@@ -20,6 +19,9 @@ public sealed class LocalBundles
 
     /// <summary>Only whole updates come to this name.</summary>
     private string Ready => folder.TrimEnd('/') + ".ready/";
+
+    /// <summary>A text, or an empty one when there is none to read.</summary>
+    public static string Read(string file) => File.Exists(file) ? Encoding.UTF8.GetString(ReadBytes(file)).Trim() : "";
 
     /// <summary>Version and list are there, and each bundle of the list is as it says.</summary>
     public bool AreWhole() =>
@@ -70,7 +72,7 @@ public sealed class LocalBundles
             if (!ZipArchiveUtil.Unzip(archive, unpacked) || !Directory.Exists(unpacked + PathUtil.GetABFolder()))
                 return false;
             Delete(Coming);
-            Directory.Move(unpacked + PathUtil.GetABFolder(), Coming);
+            StoredFile.Move(unpacked + PathUtil.GetABFolder(), Coming);
             return true;
         }
         finally
@@ -85,7 +87,9 @@ public sealed class LocalBundles
         if (newList != null)
             StoredFile.Write(Coming + BundleFiles.List, newList);
         StoredFile.Write(Coming + BundleFiles.Version, newVersion);
-        Directory.Move(Coming, Ready);
+        // One that could not take its place is out of date now.
+        Delete(Ready);
+        StoredFile.Move(Coming, Ready);
         FinishInstall();
     }
 
@@ -112,12 +116,24 @@ public sealed class LocalBundles
     private static void Move(string file, string target)
     {
         StoredFile.CreateFolder(Path.GetDirectoryName(target)!);
-        File.Move(file, target, overwrite: true);
+        StoredFile.Move(file, target);
     }
 
     private static bool IsAt(string place, BundleEntry entry) =>
         PathUtil.Inside(place, entry.Path) is { } file && new FileInfo(file) is { Exists: true } found && found.Length == entry.Size
-        && entry.Is(File.ReadAllBytes(file));
+        && entry.Is(ReadBytes(file));
 
-    private static string Read(string file) => File.Exists(file) ? Encoding.UTF8.GetString(File.ReadAllBytes(file)).Trim() : "";
+    /// <summary>What the disk does not give back has to come anew, like a damaged file.</summary>
+    private static byte[] ReadBytes(string file)
+    {
+        try
+        {
+            return File.ReadAllBytes(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogUtil.LogError("[LocalBundles]" + e.Message);
+            return [];
+        }
+    }
 }

@@ -30,12 +30,14 @@ public static class PathUtil
         : OperatingSystem.IsBrowser() ? PlatformName.Webgl
         : PlatformName.Linux;
 
-    /// <summary>The file of a name that came from elsewhere; null when it would lie outside the folder.</summary>
+    /// <summary>The file of a name that came from elsewhere; null when it is no name or would lie outside the folder.</summary>
     public static string? Inside(string folder, string name)
     {
+        if (name.Length == 0 || name.Contains('\0'))
+            return null;
         var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         var file = Path.GetFullPath(Path.Combine(root, name.Replace('\\', '/')));
-        return name.Length > 0 && file.StartsWith(root, StringComparison.Ordinal) ? file : null;
+        return file.StartsWith(root, StringComparison.Ordinal) ? file : null;
     }
 
     public static void EnsureDirectory(string path) => Directory.CreateDirectory(path);

@@ -17,7 +17,7 @@ internal static class BundledContent
         try
         {
             local.FinishInstall();
-            return local.AreWhole();
+            return VersionUpdateMgr.CanPlay(local);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -55,6 +55,28 @@ public sealed class VersionUpdateTests
     }
 
     [Fact]
+    public void Bundles_of_another_version_of_the_program_are_not_played()
+    {
+        Publish("1.0.1", "one", "two");
+        Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
+        File.WriteAllText(Path.Combine(home, BundleFiles.Version), "version=1.1.9");
+        damaged = BundleFiles.Version;
+        Assert.Equal(" ", Play(static dialog => dialog.Panel.Cancel));
+    }
+
+    [Theory]
+    [InlineData("a\0b=12=0")]
+    [InlineData("a=12=9223372036854775807\nb=13=9223372036854775807")]
+    [InlineData("<html lang=\"en\" class=\"a\" id=\"b\">")]
+    public void A_foreign_list_does_not_keep_the_player_from_playing(string foreign)
+    {
+        Publish("1.0.1", "one", "two");
+        File.WriteAllText(Path.Combine(folder, "server", PathUtil.GetABFolder(), BundleFiles.List), foreign);
+        damaged = foreign.Split('=')[0];
+        Assert.Equal(" ", Play(static dialog => dialog.Panel.Cancel));
+    }
+
+    [Fact]
     public void The_packed_pictures_and_bundles_can_come_with_the_program()
     {
         Directory.CreateDirectory(Path.Combine(folder, "content", "Texture"));

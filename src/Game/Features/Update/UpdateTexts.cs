@@ -12,6 +12,7 @@ internal sealed record UpdateTexts(
         var from = (com_updateTexts)GameRun.Current.UI.Packages.Create(nameof(CS608_loading), nameof(com_updateTexts))!;
         return new UpdateTexts(
             from.Copying.Text, from.Unpacking.Text, from.Checking.Text, from.Updating.Text, from.UpdatingFile.Text,
-            from.Question.Text, from.Update.Text, from.Quit.Text, from.NotLoaded.Text, from.NotUnpacked.Text, from.NotStored.Text, from.Retry.Text, from.PlayOn.Text);
+            from.Question.Text, from.Update.Text, from.Quit.Text,
+            from.NotLoaded.Text, from.NotUnpacked.Text, from.NotStored.Text, from.Retry.Text, from.PlayOn.Text);
     }
 }

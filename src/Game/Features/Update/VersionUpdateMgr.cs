@@ -35,6 +35,8 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private static string PackageFolder => PathUtil.GetStreamingPath();
 
+    private static string ServerVersion => NetConfig.UpdateRootUrl + BundleFiles.Version;
+
     private static string ServerBundles => NetConfig.UpdateRootUrl + PathUtil.GetABFolder();
 
     /// <summary>Calls back once, when the game can go on. A player who wants no update ends the game instead.</summary>
@@ -43,6 +45,9 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         (this.onComplete, local, texts) = (onComplete, new LocalBundles(), UpdateTexts.Read());
         Begin();
     }
+
+    /// <summary>The bundles are whole and made for this program.</summary>
+    internal static bool CanPlay(LocalBundles local) => FitsProgram(ParseVersion(local.Version)) && local.AreWhole();
 
     /// <summary>"0B", "2K", "5M": small sizes are rounded up, large ones down.</summary>
     public static string FormatSize(long bytes) => bytes switch
@@ -75,7 +80,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private IEnumerator CheckExtract()
     {
         // Bundles that are open were found whole a moment ago.
-        if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || local.AreWhole())
+        if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || CanPlay(local))
         {
             yield return CheckHotUpdate();
             yield break;
@@ -84,7 +89,8 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             yield break;
         LogUtil.Log("[VersionUpdateMgr]Start Copy Asset Package");
         AppFacade.SetLoadingState(texts.Copying, 5, delayed: false);
-        Settings.HasAssetPackage = File.Exists(PackageFolder + BundleFiles.Archive) && File.Exists(PackageFolder + BundleFiles.Version);
+        Settings.HasAssetPackage = File.Exists(PackageFolder + BundleFiles.Archive)
+            && FitsProgram(ParseVersion(LocalBundles.Read(PackageFolder + BundleFiles.Version)));
         if (Settings.HasAssetPackage)
         {
             yield return ExtractPackage();
@@ -132,13 +138,13 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         }
         AppFacade.SetLoadingUIText(texts.Checking);
         LogUtil.Log("[VersionUpdateMgr]HotUpdateAsset");
-        var version = Get(NetConfig.UpdateRootUrl + BundleFiles.Version, AnswerPatience);
+        var version = Get(ServerVersion, AnswerPatience);
         yield return version;
         var (here, there) = (local.Version, Encoding.UTF8.GetString(version.Bytes));
         // A network that wants a login first answers every address with a page of its own.
         if (version.IsOk && ParseVersion(there).Length != 3)
             (version.IsNetworkError, version.Error) = (true, "It is no version");
-        if (!IsThere(version))
+        if (!IsThere(version, ServerVersion))
             yield break;
         Settings.ServerAssetVersion = ParseVersion(there);
         Settings.LocalAssetVersion = ParseVersion(here);
@@ -151,7 +157,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         }
         var list = Get(ServerBundles + BundleFiles.List, AnswerPatience);
         yield return list;
-        if (IsThere(list))
+        if (IsThere(list, ServerBundles + BundleFiles.List))
             PromptUpdate(version.Bytes, list.Bytes);
     }
 
@@ -185,7 +191,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             yield return file;
             if (file.IsOk && !entry.Is(file.Bytes))
                 (file.IsNetworkError, file.Error) = (true, "It is not the file of the list");
-            if (!IsThere(file) || !Try(() => local.Add(entry, file.Bytes)))
+            if (!IsThere(file, ServerBundles + entry.Path) || !Try(() => local.Add(entry, file.Bytes)))
                 yield break;
             AppFacade.SetLoadingUIProgress((int)((i + 1f) / missing.Count * PercentOfFiles) + FirstPercent, delayed: false);
         }
@@ -199,7 +205,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private void Install(byte[] version, byte[]? list = null)
     {
         local.Install(version, list);
-        HasNewContent = local.AreWhole();
+        HasNewContent = CanPlay(local);
     }
 
     private void Complete() => onComplete();
@@ -212,11 +218,11 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             : new WebResult { IsDone = true, IsNetworkError = true, Error = "No web address" };
     }
 
-    private bool IsThere(WebResult result)
+    private bool IsThere(WebResult result, string address)
     {
         if (result.IsOk)
             return true;
-        LogUtil.LogError($"[VersionUpdateMgr]WebRequest Failed: {result.Error} Code: {result.Status}");
+        LogUtil.LogError($"[VersionUpdateMgr]WebRequest Failed: {address} Error: {result.Error} Code: {result.Status}");
         Fail(texts.NotLoaded);
         return false;
     }
@@ -256,8 +262,8 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     /// <summary>Layouts and tables belong to the code of one program version; only the last number is the content's own.</summary>
     private static bool FitsProgram(string[] version) =>
-        VersionMgr.Instance.AppVersionParts is var program && VersionMgr.GetMajor(version) == VersionMgr.GetMajor(program)
-        && VersionMgr.GetMinor(version) == VersionMgr.GetMinor(program);
+        version.Length == 3 && VersionMgr.Instance.AppVersionParts is var program
+        && VersionMgr.GetMajor(version) == VersionMgr.GetMajor(program) && VersionMgr.GetMinor(version) == VersionMgr.GetMinor(program);
 
     private static string[] ParseVersion(string text) => text.Trim().Split('=') is [_, var parts, ..] ? parts.Split('.') : [];
 }
