@@ -39,6 +39,7 @@ public sealed unsafe partial class WindowHost
             Run.Step(delta);
             if (Run.NeedsDraw && !isMinimised)
                 Draw();
+            Run.Clock.EndFrame();
         }
         catch (Exception e)
         {

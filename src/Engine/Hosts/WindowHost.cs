@@ -196,7 +196,6 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         picture.Clear(SKColors.Black);
         Run.Draw(picture);
         canvas.End();
-        Run.Clock.EndFrame();
     }
 
     private void QuitOnSignal(PosixSignalContext signal)

@@ -29,7 +29,7 @@ public sealed class Clock(IGameHost host)
 
     public long Frame { get; private set; }
 
-    /// <summary>Real seconds that the last drawn frame took, its drawing included.</summary>
+    /// <summary>Real seconds that the last frame took, its drawing included.</summary>
     public double FrameTime { get; private set; }
 
     public double FixedStep

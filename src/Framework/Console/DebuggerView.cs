@@ -53,7 +53,7 @@ internal sealed class DebuggerView : UIComponent
         var size = console.ShowFullWindow ? new Vector2(console.WindowRect.Width, console.WindowRect.Height) : IconSize;
         if (shown != (console.ShowFullWindow, size) || !IsChosen())
             Build(size);
-        var most = Run.UI.Size / (Size + new Vector2(Edge));
+        var most = Run.UI.Size / (Size + new Vector2(DebuggerConsoleMB.DefaultWindowRect.Left * 2));
         Scale = new Vector2(Math.Min((float)console.WindowScale, Math.Min(most.X, most.Y)));
     }
 

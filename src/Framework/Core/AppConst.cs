@@ -48,7 +48,8 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public bool HasAssetPackage { get; set; } = true;
 
-    public bool InstallCodeCheck { get; set; }
+    /// <summary>A program of another number throws the updates of the one before away.</summary>
+    public bool InstallCodeCheck { get; private set; }
 
     public string[] LocalAssetVersion { get; set; } = ["0", "0", "0"];
 
@@ -81,11 +82,10 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public AppBuildType BuildType { get; set; } = AppBuildType.Debug;
 
-    public ServerEnv ServerEnvSetting { get; set; }
+    public ServerEnv ServerEnvSetting { get; private set; }
 
-    public bool IsRelease { get; set; }
-
-    public string[] VersionParts { get; set; } = ["0", "0", "0"];
+    /// <summary>The parts of the program's version.</summary>
+    public string[] GlobalStrings { get; private set; } = ["0", "0", "0"];
 
     public bool InterstitialReady { get; set; } = true;
 
@@ -128,6 +128,10 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
         UseContentPath = GameRun.Current.Options.Flag("useContentPath", true);
         HotUpdateAssets = GameRun.Current.Options.Flag("hotUpdateAssets", false);
     }
+
+    /// <summary>Takes over what the build says of itself.</summary>
+    public void CopyGlobalSettings(bool isRelease, ServerEnv serverEnv, string[] versionParts) =>
+        (InstallCodeCheck, ServerEnvSetting, GlobalStrings) = (isRelease, serverEnv, versionParts);
 
     public void RefreshFrameTime() => FrameTime = 1.0 / GameRun.Current.Clock.TargetFrameRate;
 }

@@ -78,7 +78,8 @@ public sealed class ProjectApplication : TCApplication
         Registrations.Run();
         AppFacade.InvokeStartUp();
         GlobalMgr.Instance.StartUp();
-        TakeVersion();
+        var version = VersionMgr.Instance;
+        AppConst.Instance.CopyGlobalSettings(version.IsRelease, version.ChannelType, version.AppVersionParts);
         if (AppConst.Instance.AppFlag)
         {
             isHDMode = PrefsUtil.ReadBool(HDKey, true);
@@ -96,13 +97,6 @@ public sealed class ProjectApplication : TCApplication
         ModuleMgr.Instance.DisposeAllModule();
         GlobalMgr.Instance.DisposeAll();
         GlobalMgr.Instance.Dispose();
-    }
-
-    private static void TakeVersion()
-    {
-        AppConst.Instance.IsRelease = VersionMgr.Instance.IsRelease;
-        AppConst.Instance.ServerEnvSetting = VersionMgr.Instance.ChannelType;
-        AppConst.Instance.VersionParts = VersionMgr.Instance.AppVersionParts;
     }
 
     private void StartUpGameMain()

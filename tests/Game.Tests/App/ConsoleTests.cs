@@ -29,6 +29,13 @@ public sealed class ConsoleTests
                 using var picture = game.Host.Picture();
             }
         }
+        console.ResetLayout();
+        console.SelectDebuggerWindow("Console");
+        LogUtil.Log("the newest");
+        game.Advance(0.1);
+        game.Click(Find(game.Host.Run.UI, "the newest"));
+        game.Click(Find(game.Host.Run.UI, "Clear All"));
+        game.Advance(0.1);
         Assert.Equal(["on purpose"], game.Errors);
         game.Host.Press(Key.F12);
         Assert.False(console.Enabled);

@@ -15,7 +15,7 @@ public sealed class ConsoleWindow : DebuggerWindow
     private ConsoleLog log = null!;
     private (int, bool, bool, bool, bool) shown;
     private long selected = -1;
-    private float end;
+    private float place, end;
 
     /// <summary>Keeps the newest line in sight.</summary>
     public bool LockScroll { get; set; } = true;
@@ -56,9 +56,10 @@ public sealed class ConsoleWindow : DebuggerWindow
             Build(room);
         var now = (log.Version, InfoFilter, WarningFilter, ErrorFilter, FatalFilter);
         if (now != shown)
-            ShowLines();
+            ShowLines(list.Place);
         shown = now;
         KeepEndInSight();
+        place = list.Place;
         foreach (var part in parts)
             part.Refresh();
     }
@@ -88,7 +89,8 @@ public sealed class ConsoleWindow : DebuggerWindow
         text.Width = detail.List.Width;
         foreach (var part in new UIObject[] { message, stack, copy })
             text.AddChild(part);
-        ShowLines();
+        end = 0;
+        ShowLines(place);
         ShowDetail();
     }
 
@@ -121,9 +123,9 @@ public sealed class ConsoleWindow : DebuggerWindow
     };
 
     /// <summary>Lines that were read stay where they are when older ones go.</summary>
-    private void ShowLines()
+    private void ShowLines(float wanted)
     {
-        var first = (int)(list.Place / RowHeight);
+        var first = (int)(wanted / RowHeight);
         var top = first < seen.Count ? seen[first] : -1;
         seen.Clear();
         for (var i = 0; i < log.Count; i++)
@@ -131,12 +133,16 @@ public sealed class ConsoleWindow : DebuggerWindow
             if (IsSeen(log[i].LogType))
                 seen.Add(log.Gone + i);
         }
-        if (selected >= 0 && seen.BinarySearch(selected) < 0)
-            Select(selected);
         list.ContentHeight = seen.Count * RowHeight;
         list.List.ItemCount = seen.Count;
-        if (!LockScroll && top >= 0)
-            list.Place += (Math.Max(0, seen.BinarySearch(top)) - first) * RowHeight;
+        if (selected >= 0 && seen.BinarySearch(selected) < 0)
+            Select(selected);
+        if (LockScroll || top < 0)
+            return;
+        var now = seen.BinarySearch(top);
+        wanted += ((now < 0 ? ~now : now) - first) * RowHeight;
+        if (wanted != list.Place)
+            list.Place = wanted;
     }
 
     /// <summary>Who scrolls up wants to read: the end is let go.</summary>

@@ -29,7 +29,7 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
     private static void AddAnswer(ConsoleSheet sheet, string title, Func<string> text)
     {
         var width = Math.Clamp(sheet.Width - NameWidth - ConsoleText.Gap * 3, NameWidth, AnswerWidth);
-        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(width, text));
+        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(width, text, leastLines: 2));
     }
 
     /// <summary>A command that fails, or has nothing to say, leaves the last answer.</summary>

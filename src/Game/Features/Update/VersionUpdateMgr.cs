@@ -65,7 +65,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private void CheckInstallCode()
     {
-        if (!Settings.IsRelease)
+        if (!Settings.InstallCodeCheck)
             return;
         var stored = StoredCode;
         if (stored != CurrentCode)
