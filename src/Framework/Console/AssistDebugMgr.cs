@@ -14,7 +14,7 @@ public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
         LogUtil.EnableLog(AssistSetting.Instance.IsEnableLog, JsonUtil.ToJson);
         LogUtil.Log(DeviceFacts.Instance.Describe());
         ApplySwitches();
-        if (IChannel.Current.GetBuildType() != AppBuildType.Release)
+        if (!IChannel.IsRelease)
             Object.Add<DebuggerKey>();
     }
 

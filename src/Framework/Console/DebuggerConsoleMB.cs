@@ -86,7 +86,7 @@ public sealed class DebuggerConsoleMB : Component
     {
         Run.SetSingle(this);
         Log.Listen();
-        HasOnlyLog = IChannel.Current.GetBuildType() == AppBuildType.Release;
+        HasOnlyLog = IChannel.IsRelease;
         RegisterDebuggerWindow(LogPage, LogWindow);
         if (HasOnlyLog)
             return;

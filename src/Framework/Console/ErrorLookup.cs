@@ -18,7 +18,7 @@ public static class ErrorLookup
     /// <summary>What an error says may be private, so builds for players ask nobody.</summary>
     public static void SearchError(string message)
     {
-        if (AppConst.Instance.BuildType == AppBuildType.Release)
+        if (IChannel.IsRelease)
             return;
         foreach (var page in Pages("errorSearch"))
             Run.Host.OpenAddress(page + Uri.EscapeDataString(message));

@@ -19,7 +19,7 @@ public sealed class GMMgr : BaseMgr<GMMgr>
     public override void Init()
     {
         base.Init();
-        if (IChannel.Current.GetBuildType() == AppBuildType.Release)
+        if (IChannel.IsRelease)
             return;
         foreach (var group in new[] { FrameGroup, LogicGroup, GameGroup })
         {
@@ -32,13 +32,13 @@ public sealed class GMMgr : BaseMgr<GMMgr>
 
     public static void OpenDebugConsole()
     {
-        if (IChannel.Current.GetBuildType() != AppBuildType.Release)
+        if (!IChannel.IsRelease)
             AssistDebugMgr.Instance.EnabledDebuggerConsole(true).ShowFullWindow = true;
     }
 
     public static void CloseDebugConsole()
     {
-        if (IChannel.Current.GetBuildType() != AppBuildType.Release)
+        if (!IChannel.IsRelease)
             AssistDebugMgr.Instance.EnabledDebuggerConsole(false);
     }
 

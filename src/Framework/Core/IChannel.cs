@@ -5,6 +5,9 @@ public interface IChannel
 {
     static IChannel Current => GameRun.Current.FindSingle<IChannel>() ?? throw new InvalidOperationException("The channel is not started.");
 
+    /// <summary>The build is for players.</summary>
+    static bool IsRelease => Current.GetBuildType() == AppBuildType.Release;
+
     /// <summary>The device's language, with its region if it has one.</summary>
     string? GetLang();
 

@@ -58,10 +58,10 @@ public static class GM_Frame
         return message;
     }
 
-    [GMCommand("Crash", "Ends the program as a crash does. Value: yes", "crash")]
+    [GMCommand("Crash", "Ends the program as a crash does. Value: yes", "crash", 1)]
     public static string Crash(string[] values)
     {
-        if (values[0].EndsWith("yes", StringComparison.Ordinal))
+        if (values is [.., "yes"])
             ObjectUtil.ForceCrash();
         return "Write yes as the first value";
     }
