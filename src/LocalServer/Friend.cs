@@ -10,4 +10,17 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
             new Friend(friend.Id, friend.Nick, player.RegisteredAt, friend.Online, friend.Asleep && !player.Woken.Contains(friend.Id))),
         .. player.Friends,
     ];
+
+    /// <summary>Each friend pays once, in what the game shows for him.</summary>
+    public static void PayForNew(Call call, PlayerState player)
+    {
+        var fresh = Of(call, player).Count - player.PaidFriends;
+        if (fresh <= 0)
+            return;
+        player.PaidFriends += fresh;
+        if (call.Settings.GiftsSwitch)
+            Wallet.ChangeUsd(call, player, fresh * (decimal)call.Conf.invite!.USD);
+        else
+            Wallet.ChangeCredit(call, player, fresh * call.Conf.invite!.credit, "Invite");
+    }
 }

@@ -34,6 +34,9 @@ internal sealed class PlayerState
     public List<Friend> Friends { get; set; } = [];
     public List<string> Woken { get; set; } = [];
 
+    /// <summary>Friends who have brought their reward.</summary>
+    public int PaidFriends { get; set; }
+
     /// <summary>Friends whose commission waits to be collected.</summary>
     public List<string> Uncollected { get; set; } = [];
     public int TotalCommission { get; set; }

@@ -84,6 +84,7 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.Null(bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]);
         Assert.Equal("You have already entered an invitation code", (string)bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]!);
         Assert.Equal(3, (int)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["count"]!);
+        Assert.Equal("3", ann.Basic("USD").ToString());
 
         // Who missed the answer asks again.
         Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);

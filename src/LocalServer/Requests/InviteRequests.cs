@@ -24,8 +24,8 @@ internal static class InviteRequests
         if (call.Store.FindByCode(code) is { } uid && call.Open(uid) is { } inviter)
         {
             inviter.Friends.Add(new Friend(player.InviteCode, player.Name, call.Seconds));
-            Wallet.ChangeCredit(call, inviter, call.Conf.invite!.credit, "Invite");
-            Wallet.Tell(call, inviter, "credit");
+            Friend.PayForNew(call, inviter);
+            Wallet.Tell(call, inviter, "credit", "USD");
             call.Tell("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
         }
         else

@@ -45,6 +45,7 @@ internal static class SessionRequests
             player.LoginDays++;
         if (!data.relogin || player.LoginCount == 0)
             player.LoginCount++;
+        Friend.PayForNew(call, player);
         player.LastLoginDate = call.Date;
         player.LastLoginAt = call.Seconds;
         if (data.info?.lang is { Length: > 0 and <= 16 } lang)

@@ -39,21 +39,21 @@ public sealed class PlayerUploadTests : IDisposable
     public void The_server_has_the_last_word_on_balances()
     {
         var source = ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!;
-        var before = Player.Credit;
+        var (before, usd) = (Player.Credit, Player.Usd);
 
         Assert.True(Player.AddCredit(25, source, "staticValue", 1));
         Assert.True(Player.AddUsd(0.5f, source, "staticValue", "", null));
         Assert.True(Player.AddSpecCoin(2, source, "staticValue"));
-        Assert.Equal((before, 0.5), (Player.Credit, Player.Usd));
+        Assert.Equal((before, usd + 0.5), (Player.Credit, Player.Usd));
         game.Advance(1);
 
-        Assert.Equal((before + 25, 25, 0.5), (Player.Credit, Player.acc_credit, Player.Usd));
+        Assert.Equal((before + 25, 25, usd + 0.5), (Player.Credit, Player.acc_credit, Player.Usd));
         Assert.Equal(2, ModuleMgr.Instance.GetModel<InfoModel>().info.basic!.SPEC_COIN!.PP);
 
         game.SetServerReachable(false);
         game.Advance(1);
         Assert.False(Player.AddUsd(0.5f, source, "staticValue", "", null));
-        Assert.Equal(0.5, Player.Usd);
+        Assert.Equal(usd + 0.5, Player.Usd);
     }
 
     [Fact]

@@ -20,7 +20,8 @@ public sealed class BasicInfoTests
         Assert.Equal((isOn, isOn ? "yes" : "no"), (game.Screen<BasicInfoUI>() != null, game.Screen<TopBarUI>()!.Panel.HeaderPage.SelectedPage));
         if (game.Screen<BasicInfoUI>()?.Panel.Bar is not { } bar)
             return;
-        Assert.Equal(("1000", canClick, isRedeemOn), (bar.Credit.Text, bar.Diamonds.Visible, bar.RedeemTitle.Visible));
+        // Without cash two friends have brought credits.
+        Assert.Equal((isGiftsOn ? "1000" : "2000", canClick, isRedeemOn), (bar.Credit.Text, bar.Diamonds.Visible, bar.RedeemTitle.Visible));
         game.Click(bar.Diamonds);
         game.Advance(1);
         Assert.Equal(leadsTo, UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui.UIInfo.HasMask)?.UIName);

@@ -44,13 +44,14 @@ public sealed class RedeemTests
             game.Advance(0.5);
         }
         game.Advance(2);
-        Assert.Equal(("0", "10.00"), (panel.Cash.Credit.Text, panel.Cash.Cash.Text));
+        // Five friends have brought a dollar each.
+        Assert.Equal(("0", "15.00"), (panel.Cash.Credit.Text, panel.Cash.Cash.Text));
         game.Click(panel.CardTab);
         game.Click(panel.Cards.Cards.GetRow(0)!);
         game.Advance(0.5);
         Assert.Null(Enter(game, Email, Email));
         Close(game);
-        Assert.Equal((0, "cash redeem$10"), (Account.GetLocalCash(), panel.Records.Title));
+        Assert.Equal((5, "cash redeem$10"), (Account.GetLocalCash(), panel.Records.Title));
         game.Click(panel.Records);
         game.Advance(1);
         Assert.Equal("cash redeem$10", ((com_giftWalletIten)game.Screen<GiftWalletUI>()!.Panel.Records.GetRow(0)!).Description.Text);
