@@ -123,7 +123,8 @@ public class Network : IDisposable
                 using var message = new HttpRequestMessage(request.Form == null ? HttpMethod.Get : HttpMethod.Post, request.Address);
                 if (request.Form != null)
                     message.Content = new FormUrlEncodedContent(request.Form);
-                using var answer = await Web.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+                using var answer = await Web.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token)
+                    .ConfigureAwait(false);
                 status = (int)answer.StatusCode;
                 bytes = await ReadAll(answer, request, limit.Token).ConfigureAwait(false);
             }

@@ -50,7 +50,9 @@ public static class StoredFile
         return new FileStream(path, options);
     }
 
-    /// <summary>Moves a file in place of another one, or a folder. Windows moves nothing that a virus scanner or a backup reads just then.</summary>
+    /// <summary>
+    /// Moves a folder, or a file in place of another one. Windows moves nothing that a virus scanner or a backup reads just then.
+    /// </summary>
     public static void Move(string from, string to)
     {
         var start = TimeProvider.System.GetTimestamp();

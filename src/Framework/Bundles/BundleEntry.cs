@@ -16,5 +16,6 @@ public sealed record BundleEntry(string Path, string Hash, int Size)
 
     public bool Is(byte[] bytes) => bytes.Length == Size && Convert.ToHexString(MD5.HashData(bytes)).Equals(Hash, StringComparison.OrdinalIgnoreCase);
 
-    private static int ReadSize(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var size) ? size : 0;
+    private static int ReadSize(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var size) ? size : 0;
 }

@@ -9,8 +9,10 @@ public sealed record BundleManifest(IReadOnlyDictionary<string, string[]> Bundle
         var bundles = JsonUtil.FromJson<Dictionary<string, string[]>>(json) ?? [];
         foreach (var (name, needed) in bundles)
         {
-            if (Array.Find(needed, other => other == name || !bundles.TryGetValue(other, out var more) || more.Except(needed).Any()) is { } wrong)
+            if (Array.Find(needed, IsWrong) is { } wrong)
                 throw new FormatException($"{name} cannot need {wrong}");
+
+            bool IsWrong(string other) => other == name || !bundles.TryGetValue(other, out var more) || more.Except(needed).Any();
         }
         return new BundleManifest(bundles);
     }
