@@ -25,8 +25,8 @@ public sealed record ReferenceCollectorData(int Index, string Key, object? Obj, 
     /// <summary>The living object that is meant, if the reference is of the kind that it says.</summary>
     public SceneObject? GetObject() => (Type, Obj) switch
     {
-        (<= ReferenceCollectorType.Transform, SceneObject { IsAlive: true } item) => item,
-        (> ReferenceCollectorType.Transform, Component { IsAlive: true } part) => part.Object,
+        ( <= ReferenceCollectorType.Transform, SceneObject { IsAlive: true } item) => item,
+        ( > ReferenceCollectorType.Transform, Component { IsAlive: true } part) => part.Object,
         _ => null,
     };
 }

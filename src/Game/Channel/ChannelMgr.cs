@@ -155,7 +155,15 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     private static void SendPush(string operation, string type, string content, string title, int start, int end = 0, int interval = 0)
     {
-        var data = new C2S_push_data { type = type, content = content, title = title.Length > 0 ? title : null, start = start, end = end == 0 ? null : end, interval = interval == 0 ? null : interval };
+        var data = new C2S_push_data
+        {
+            type = type,
+            content = content,
+            title = title.Length > 0 ? title : null,
+            start = start,
+            end = end == 0 ? null : end,
+            interval = interval == 0 ? null : interval,
+        };
         WSNetMgr.Instance.Send(new C2S_push { data = data });
         LogUtil.Log($"[ChannelMgr]{operation} 推送消息将于：{TimeMgr.FormatTimestampDateTime(start)} 开始推送");
     }

@@ -6,17 +6,25 @@ namespace Quillmoor;
 /// </summary>
 public sealed class iOSChannel : BaseChannel
 {
-    /// <summary>The operations with a function of their own, and their labels where they differ.</summary>
-    private static readonly Dictionary<string, string?> Labels = new()
+    private static readonly HashSet<string> Functions =
+    [
+        "lang", "dev_fac", "sdk_int", "dev_model", "isRoot", "isProxy", "isVPN", "pg", "ver_code", "ver", "os_ver", "channel",
+        "aid", "umid", "idfa", "ids", "debug", "buildType", "network", "isNetworkAvailable",
+        "sendUID", "directorInitSuccess", "getAppName", "hideSplashPage", "feedback", "toast", "rate", "updateApp",
+        "preLoadInterstitialAd", "isPreLoadIntersititialAd", "showInterstitialAd",
+        "preLoadVideoAd", "isPreLoadVideoAdSuccess", "showVideoAd",
+        "showBannerAdView", "hideBannerAdView", "showCenterBannerAd", "hideCenterBannerAd",
+        "onEvent", "onEventParam", "onEventValue", "onProfileSignIn",
+    ];
+
+    private static readonly Dictionary<string, string> Labels = new()
     {
-        ["lang"] = null, ["dev_fac"] = null, ["sdk_int"] = null, ["dev_model"] = null, ["isRoot"] = null, ["isProxy"] = null, ["isVPN"] = null,
-        ["pg"] = null, ["ver_code"] = null, ["ver"] = null, ["os_ver"] = null, ["channel"] = null, ["aid"] = null, ["umid"] = null,
-        ["idfa"] = null, ["ids"] = null, ["debug"] = null, ["buildType"] = null, ["network"] = null, ["isNetworkAvailable"] = null,
-        ["sendUID"] = "发送UID: {0}", ["directorInitSuccess"] = null, ["getAppName"] = null, ["hideSplashPage"] = null, ["feedback"] = "feedback",
-        ["toast"] = "toast", ["rate"] = null, ["updateApp"] = "updateApp", ["preLoadInterstitialAd"] = null, ["isPreLoadIntersititialAd"] = null,
-        ["showInterstitialAd"] = null, ["preLoadVideoAd"] = null, ["isPreLoadVideoAdSuccess"] = "视频广告是否缓存成功 placementKey: {0} {1}",
-        ["showVideoAd"] = null, ["showBannerAdView"] = null, ["hideBannerAdView"] = null, ["showCenterBannerAd"] = null, ["hideCenterBannerAd"] = null,
-        ["onEvent"] = null, ["onEventParam"] = null, ["onEventValue"] = null, ["onProfileSignIn"] = "onProfileSignIn",
+        ["sendUID"] = "发送UID: {0}",
+        ["feedback"] = "feedback",
+        ["toast"] = "toast",
+        ["updateApp"] = "updateApp",
+        ["isPreLoadVideoAdSuccess"] = "视频广告是否缓存成功 placementKey: {0} {1}",
+        ["onProfileSignIn"] = "onProfileSignIn",
     };
 
     protected override string Tag => "[iOSChannel]";
@@ -27,12 +35,12 @@ public sealed class iOSChannel : BaseChannel
 
     protected override void Do(string method, string label, Action? answer, params object?[] args)
     {
-        if (!Labels.TryGetValue(method, out var own))
+        if (!Functions.Contains(method))
         {
             base.Do(method, label, answer, args);
             return;
         }
-        Log(own ?? label, args);
+        Log(Labels.GetValueOrDefault(method, label), args);
         iOSChannelApi.Call(method switch
         {
             "showCenterBannerAd" or "hideCenterBannerAd" => method + "View",
@@ -42,10 +50,10 @@ public sealed class iOSChannel : BaseChannel
 
     protected override T? Ask<T>(string method, string label, Func<T> answer, params object?[] args) where T : default
     {
-        if (!Labels.TryGetValue(method, out var own))
+        if (!Functions.Contains(method))
             return base.Ask(method, label, answer, args);
         var given = iOSChannelApi.Call(method, args) is T known ? known : default;
-        Log(own ?? label, [.. args, given]);
+        Log(Labels.GetValueOrDefault(method, label), [.. args, given]);
         return given;
     }
 }

@@ -33,7 +33,7 @@ public sealed class PurchaseTests : IDisposable
         {
             game.Dispose();
             game = Start(confirms: true, game.Home);
-            }
+        }
         game.SetServerReachable(true);
         Assert.True(game.Host.AdvanceUntil(() => delivered.Count > 0, 60));
         game.Advance(5);

@@ -105,7 +105,8 @@ public sealed class ExchangeEmail_IndonesiaUI : ExchangeEmail_CommonUI
         account.Length != repeated.Length ? "NOT RIGHT" : null;
 }
 
-public sealed class ExchangeEmail_CommonUICtrl() : GuidedScreenCtrl<ExchangeEmail_CommonUI, ExchangeData_Common>(UICtrlMsg.ExchangeEmail_CommonOpen, UICtrlMsg.ExchangeEmail_CommonClose)
+public sealed class ExchangeEmail_CommonUICtrl()
+    : GuidedScreenCtrl<ExchangeEmail_CommonUI, ExchangeData_Common>(UICtrlMsg.ExchangeEmail_CommonOpen, UICtrlMsg.ExchangeEmail_CommonClose)
 {
     protected override ExchangeEmail_CommonUI CreateView() =>
         ExchangeUtil.GetCountry() == Country_Common.Indonesia ? new ExchangeEmail_IndonesiaUI() : new ExchangeEmail_CommonUI();

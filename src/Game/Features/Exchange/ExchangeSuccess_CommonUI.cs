@@ -21,4 +21,5 @@ public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
     protected override void OnClose() => data.endCallback?.Invoke();
 }
 
-public sealed class ExchangeSuccess_CommonUICtrl() : GuidedScreenCtrl<ExchangeSuccess_CommonUI, ExchangeData_Common>(UICtrlMsg.ExchangeSuccess_CommonOpen, UICtrlMsg.ExchangeSuccess_CommonClose);
+public sealed class ExchangeSuccess_CommonUICtrl()
+    : GuidedScreenCtrl<ExchangeSuccess_CommonUI, ExchangeData_Common>(UICtrlMsg.ExchangeSuccess_CommonOpen, UICtrlMsg.ExchangeSuccess_CommonClose);

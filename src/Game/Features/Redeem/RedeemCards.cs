@@ -8,7 +8,13 @@ internal sealed class GiftCardItem : BaseItem<com_card, DiamondCardData>
     /// <summary>The look of the price for each kind of shop.</summary>
     private static readonly Dictionary<string, int> Groups = new()
     {
-        ["Xbox Live"] = 0, ["Amazon"] = 0, ["PayPal"] = 1, ["Google play"] = 1, ["iTunes"] = 1, ["Playstation Network"] = 2, ["Steam Wallet"] = 2,
+        ["Xbox Live"] = 0,
+        ["Amazon"] = 0,
+        ["PayPal"] = 1,
+        ["Google play"] = 1,
+        ["iTunes"] = 1,
+        ["Playstation Network"] = 2,
+        ["Steam Wallet"] = 2,
     };
 
     public static void Show(com_card view, DiamondCardData card)

@@ -76,8 +76,12 @@ public sealed class RedeemCtrl : BaseCtrl
         {
             data = new()
             {
-                amount = wish.Card.amount * Account.GetUsdRate(), redeem_email = wish.Email, mobile = Mobile, USD = true,
-                country = Account.GetCountry(), paypal_trial = wish.Card.id == PayPalCardModel.TrialId,
+                amount = wish.Card.amount * Account.GetUsdRate(),
+                redeem_email = wish.Email,
+                mobile = Mobile,
+                USD = true,
+                country = Account.GetCountry(),
+                paypal_trial = wish.Card.id == PayPalCardModel.TrialId,
             },
         },
         C2S_info.redeem_cashes, CashDone);

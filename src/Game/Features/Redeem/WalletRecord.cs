@@ -12,7 +12,8 @@ public enum GiftWalletKind
 public sealed record WalletRecord(long Time, int Status, string Title)
 {
     public static List<WalletRecord> Of(List<GiftRecordData>? records) =>
-        [.. (records ?? []).Select(static gift => new WalletRecord(gift.time, gift.status, $"{gift.provider} {LangueText.GetText(gift.type ?? "")} {Money(gift.currency, gift.amount)}"))];
+        [.. (records ?? []).Select(static gift =>
+            new WalletRecord(gift.time, gift.status, $"{gift.provider} {LangueText.GetText(gift.type ?? "")} {Money(gift.currency, gift.amount)}"))];
 
     public static List<WalletRecord> Of(List<CashRecordData>? records) =>
         [.. (records ?? []).Select(static cash => new WalletRecord(cash.time, cash.status, Describe("cash redeem{0}", cash.currency, cash.amount)))];
