@@ -3,9 +3,6 @@ namespace Quillmoor;
 /// <summary>Sets up log and input, reads what the build is, and enters the game.</summary>
 public sealed class EngineLauncher : SingletonMonoSimple<EngineLauncher>
 {
-    /// <summary>The log on the screen, when there is one.</summary>
-    public LogViewer? Reporter { get; private set; }
-
     /// <summary>The callback runs inside this call, when launcher and event system exist.</summary>
     public void Init(Action onLaunched)
     {
@@ -24,8 +21,7 @@ public sealed class EngineLauncher : SingletonMonoSimple<EngineLauncher>
         LogUtil.EnableLog(settings.IsEnableLog, JsonUtil.ToJson);
         if (!settings.IsUseLogViewer)
             return;
-        var viewer = new SceneObject("Reporter", Object) { Active = settings.IsEnableLog };
-        Reporter = viewer.Add<LogViewer>();
+        new SceneObject("Reporter", Object) { Active = settings.IsEnableLog }.Add<LogViewer>();
         LogUtil.Log("[EngineLauncher]Launcher Reporter");
     }
 }

@@ -5,6 +5,10 @@ public interface INativeLayer
 {
     static INativeLayer? Current => GameRun.Current.FindSingle<INativeLayer>();
 
+    /// <summary>Calls a function of one of the sets that an iPhone's program offers.</summary>
+    static object? CallFunction(string set, string method, params object?[] args) =>
+        (Current ?? throw new NotImplementedException(method)).Call(set, method, args);
+
     /// <summary>Reads a static field of a class.</summary>
     object? GetStatic(string className, string field);
 

@@ -62,5 +62,5 @@ public sealed class iOSChannel : BaseChannel
 public static class iOSChannelApi
 {
     public static object? Call(string method, params object?[] args) =>
-        (INativeLayer.Current ?? throw new NotImplementedException(method)).Call(nameof(iOSChannelApi), method, args);
+        INativeLayer.CallFunction(nameof(iOSChannelApi), method, args);
 }

@@ -18,5 +18,5 @@ public sealed class iOSCoreSDK : BaseCoreSDK
 public static class iOSCoreSDKApi
 {
     public static object? Call(string method, params object?[] args) =>
-        (INativeLayer.Current ?? throw new NotImplementedException(method)).Call(nameof(iOSCoreSDKApi), method, args);
+        INativeLayer.CallFunction(nameof(iOSCoreSDKApi), method, args);
 }
