@@ -1,17 +1,20 @@
-using System.Threading.Tasks;
 using SDL;
 using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Draws into the window's own memory, a band of rows on each core, for machines without a graphics card.</summary>
+/// <summary>Draws into the window's own memory, in bands of rows on several cores, for machines without a graphics card.</summary>
 internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 {
-    private const int MostBands = 8;
+    /// <summary>Of eight cores one is left to what shows the window.</summary>
+    private const int MostThreads = 7;
+
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
-    private static readonly int Bands = Math.Min(MostBands, Environment.ProcessorCount);
+    private readonly DrawingThreads threads = new(Math.Min(MostThreads, Environment.ProcessorCount));
     private readonly SKPictureRecorder recorder = new();
     private SKBitmap? reduced;
+    private PixelBands? bandsOfReduced;
+    private PixelBands? bandsOfWindow;
 
     /// <summary>Drawn in place of a window that counts its colours in another way.</summary>
     private SDL_Surface* converted;
@@ -36,6 +39,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     /// <summary>The canvas only notes what is drawn, so that all bands can draw it at the same time.</summary>
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
+        threads.Wake();
         var info = Reduced(size, detail);
         if (reduced != null && (detail >= 1 || reduced.Info.Size != info.Size))
         {
@@ -60,13 +64,13 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         var info = new SKImageInfo(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
         if (reduced == null)
         {
-            DrawBands(info, drawn->pixels, drawn->pitch, canvas => canvas.DrawPicture(picture));
+            Bands(ref bandsOfWindow, info, drawn->pixels, drawn->pitch).Draw(threads, canvas => canvas.DrawPicture(picture));
         }
         else
         {
-            DrawBands(reduced.Info, reduced.GetPixels(), reduced.RowBytes, canvas => canvas.DrawPicture(picture));
+            Bands(ref bandsOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, canvas => canvas.DrawPicture(picture));
             using var image = SKImage.FromPixels(reduced.PeekPixels());
-            DrawBands(info, drawn->pixels, drawn->pitch, canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
+            Bands(ref bandsOfWindow, info, drawn->pixels, drawn->pitch).Draw(threads, canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
         }
         if (drawn != shown)
             SDL_BlitSurface(drawn, null, shown, null);
@@ -75,21 +79,23 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 
     public override void Dispose()
     {
+        threads.Dispose();
+        bandsOfWindow?.Dispose();
+        bandsOfReduced?.Dispose();
         reduced?.Dispose();
         recorder.Dispose();
         SDL_DestroySurface(converted);
         base.Dispose();
     }
 
-    private static void DrawBands(SKImageInfo info, nint pixels, int rowBytes, Action<SKCanvas> draw) => Parallel.For(0, Bands, band =>
+    /// <summary>The bands of the last frame, as long as they lie over the same pixels.</summary>
+    private static PixelBands Bands(ref PixelBands? last, SKImageInfo info, nint pixels, int rowBytes)
     {
-        var (top, bottom) = (info.Height * band / Bands, info.Height * (band + 1) / Bands);
-        if (top == bottom)
-            return;
-        using var surface = SKSurface.Create(info.WithSize(info.Width, bottom - top), pixels + top * rowBytes, rowBytes);
-        surface.Canvas.Translate(0, -top);
-        draw(surface.Canvas);
-    });
+        if (last != null && last.Cover(info, pixels, rowBytes))
+            return last;
+        last?.Dispose();
+        return last = new PixelBands(info, pixels, rowBytes);
+    }
 
     private SDL_Surface* Converted(int width, int height)
     {

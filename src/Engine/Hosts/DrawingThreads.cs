@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using System.Runtime.ExceptionServices;
+
+namespace Quillmoor.Engine;
+
+/// <summary>
+/// Draws the pieces of a picture on several cores. The threads wait for nothing else: those of the pool wake so late
+/// that the caller would have drawn most pieces by then.
+/// </summary>
+internal sealed class DrawingThreads : IDisposable
+{
+    /// <summary>How long a thread that was woken looks out for a picture before it sleeps again.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(2);
+
+    private readonly object gate = new();
+    private readonly Thread[] helpers;
+    private volatile Picture? newest;
+    private volatile bool isEnding;
+
+    /// <summary>The caller draws too, so one thread fewer is started.</summary>
+    public DrawingThreads(int count)
+    {
+        helpers = new Thread[count - 1];
+        for (var i = 0; i < helpers.Length; i++)
+        {
+            helpers[i] = new Thread(Help) { IsBackground = true, Name = "Drawing" };
+            helpers[i].Start();
+        }
+    }
+
+    /// <summary>Tells that there will be something to draw in a moment, so that all are awake by then.</summary>
+    public void Wake()
+    {
+        lock (gate)
+            Monitor.PulseAll(gate);
+    }
+
+    /// <summary>Draws the pieces from 0 to one below the count, and returns when all are done.</summary>
+    public void Draw(int pieces, Action<int> piece)
+    {
+        var picture = newest = new Picture(pieces, piece);
+        Wake();
+        picture.DrawPieces();
+        picture.WaitForOthers();
+    }
+
+    public void Dispose()
+    {
+        isEnding = true;
+        Wake();
+        foreach (var helper in helpers)
+            helper.Join();
+    }
+
+    private void Help()
+    {
+        Picture? last = null;
+        while (!isEnding)
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var spin = new SpinWait(); newest == last && !isEnding && Stopwatch.GetElapsedTime(start) < Patience;)
+                spin.SpinOnce(sleep1Threshold: -1);
+            if (newest is { } picture && picture != last)
+            {
+                picture.DrawPieces();
+                last = picture;
+            }
+            lock (gate)
+            {
+                if (newest == last && !isEnding)
+                    Monitor.Wait(gate);
+            }
+        }
+    }
+
+    private sealed class Picture(int pieces, Action<int> piece)
+    {
+        private int taken;
+        private int done;
+        private Exception? fault;
+
+        public void DrawPieces()
+        {
+            for (int i; (i = Interlocked.Increment(ref taken) - 1) < pieces; Interlocked.Increment(ref done))
+            {
+                try
+                {
+                    piece(i);
+                }
+                catch (Exception e)
+                {
+                    fault = e;
+                }
+            }
+        }
+
+        public void WaitForOthers()
+        {
+            for (var spin = new SpinWait(); Volatile.Read(ref done) < pieces;)
+                spin.SpinOnce(sleep1Threshold: -1);
+            if (fault != null)
+                ExceptionDispatchInfo.Throw(fault);
+        }
+    }
+}
