@@ -1,6 +1,3 @@
-using System.Net.WebSockets;
-using System.Threading;
-using System.Threading.Tasks;
 using Quillmoor;
 using Quillmoor.Desktop;
 using Quillmoor.Engine;
@@ -28,7 +25,6 @@ try
     {
         var server = LocalServerHost.Start(options.Home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
         window.EndWith(server);
-        _ = ConnectOnce(server.Address);
         options.Values["server"] = server.Address;
         console.WriteLine($"The game server listens on {server.Address}");
     }
@@ -48,13 +44,6 @@ finally
 {
     window?.Dispose();
     running?.Dispose();
-}
-
-// The first connection takes far longer than any later one, so it is made while the game still reads its tables.
-static async Task ConnectOnce(string address)
-{
-    using var socket = new ClientWebSocket();
-    await socket.ConnectAsync(new Uri(address), CancellationToken.None);
 }
 
 static int Refuse(string reason, int code = 1)

@@ -1,11 +1,15 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Quillmoor.Engine;
 
 namespace Quillmoor.Bench;
 
-/// <summary>Starts the program as a player does: the time to its first picture and to its main screen, and the memory that it takes there.</summary>
+/// <summary>
+/// Makes the program that players get and starts it as they do: the time to its first picture and to its main screen, and the memory
+/// that it takes there. What is built for developers compiles itself while it starts and takes a fifth longer.
+/// </summary>
 internal static partial class StartBench
 {
     private const int SettleTime = 5000;
@@ -13,10 +17,11 @@ internal static partial class StartBench
 
     public static void Run(Dictionary<string, string> values)
     {
+        var program = Publish();
         var home = TemporaryFolder.Create();
         var start = Stopwatch.GetTimestamp();
         var options = values.SelectMany(static value => (string[])["--set", $"{value.Key}={value.Value}"]);
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Quillmoor.dll"), "--home", home, "--mute", .. options])
+        using var game = Process.Start(new ProcessStartInfo(program, ["--home", home, "--mute", .. options])
         {
             RedirectStandardOutput = true,
         })!;
@@ -37,6 +42,18 @@ internal static partial class StartBench
         game.WaitForExit();
         if (game.ExitCode == 1)
             throw new NoDisplayException("");
+    }
+
+    private static string Publish()
+    {
+        var (root, system) = (Path.GetFullPath("../../../../../", AppContext.BaseDirectory), RuntimeInformation.RuntimeIdentifier);
+        string[] order = ["publish", Path.Combine(root, "src", "Desktop"), "-p:PublishProfile=player", "-r", system];
+        using var publish = Process.Start(new ProcessStartInfo("dotnet", order) { RedirectStandardOutput = true })!;
+        var output = publish.StandardOutput.ReadToEnd();
+        publish.WaitForExit();
+        return publish.ExitCode == 0
+            ? Path.Combine(root, "artifacts", system, OperatingSystem.IsWindows() ? "Quillmoor.exe" : "Quillmoor")
+            : throw new InvalidOperationException(output);
     }
 
     [GeneratedRegex(@"First picture after (\d+) ms")]

@@ -23,6 +23,9 @@ public abstract class Texture : IDisposable
         canvas.DrawImage(image, into, Smooth, Tint.Paint(color, glow));
     }
 
+    /// <summary>Draws without waiting for pixels that are still made.</summary>
+    internal virtual void DrawAtOnce(SKCanvas canvas, SKRect into) => Draw(canvas, into, SKColors.White);
+
     /// <summary>Draws with edges that keep their size while the middle stretches; the borders are counted from the picture's edges.</summary>
     public void DrawSliced(SKCanvas canvas, SKRect into, SKRect borders, SKColor color)
     {

@@ -50,6 +50,15 @@ internal sealed class VectorTexture : Texture
         base.Dispose();
     }
 
+    internal override void DrawAtOnce(SKCanvas canvas, SKRect into)
+    {
+        canvas.Save();
+        canvas.Translate(into.Left, into.Top);
+        canvas.Scale(into.Width / Width, into.Height / Height);
+        canvas.DrawPicture(picture, -picture.CullRect.Left, -picture.CullRect.Top);
+        canvas.Restore();
+    }
+
     /// <summary>While a sharper picture is drawn, the one before it is shown.</summary>
     internal override SKImage ImageFor(float scale)
     {

@@ -113,7 +113,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     /// <summary>Fills the window with a picture of the content until the game has one of its own.</summary>
     public void ShowFirst(string path)
     {
-        if (Run.Resources.Load<Texture>(path) is not { } picture)
+        if (Run.UI.Packages.Picture(path) is not { } picture)
             return;
         var (screen, middle) = (Run.Screen, new SKPoint(ScreenSize.Width / 2f, ScreenSize.Height / 2f));
         var scale = Math.Max(screen.Width / picture.Width, screen.Height / picture.Height) / 2;
@@ -121,8 +121,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         drawing.Clear(SKColors.Black);
         drawing.Save();
         drawing.ClipRect(new SKRect(screen.Left, screen.Top, screen.Left + screen.Width, screen.Top + screen.Height));
-        picture.Draw(drawing, new SKRect(
-            middle.X - picture.Width * scale, middle.Y - picture.Height * scale, middle.X + picture.Width * scale, middle.Y + picture.Height * scale), SKColors.White);
+        picture.DrawAtOnce(drawing, new SKRect(
+            middle.X - picture.Width * scale, middle.Y - picture.Height * scale, middle.X + picture.Width * scale, middle.Y + picture.Height * scale));
         drawing.Restore();
         canvas.End();
         using var process = Process.GetCurrentProcess();

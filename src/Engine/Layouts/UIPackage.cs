@@ -25,6 +25,9 @@ public sealed class UIPackage(string name, string id)
     /// <summary>Paths by item id.</summary>
     internal IReadOnlyDictionary<string, string> PicturesByItem => sources;
 
+    /// <summary>Its layouts that nobody has read yet.</summary>
+    internal Queue<ResourceFile> Unread { get; init; } = [];
+
     internal void Add(UILayout layout) => layouts[layout.Name] = layout;
 
     internal void AddPicture(string name, string? item, string source) => sources[pictures[name] = item ?? name] = source;

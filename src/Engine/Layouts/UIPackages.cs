@@ -52,6 +52,8 @@ public sealed class UIPackages : IMoving
         }
         if (!unused.Remove(name, out var package))
             package = Read(name, file);
+        while (package.Unread.Count > 0)
+            ReadNext(package);
         packages[name] = package;
         foreach (var (item, source) in package.PicturesByItem)
             pictures["ui://" + package.Id + item] = source;
@@ -74,6 +76,7 @@ public sealed class UIPackages : IMoving
             layouts.Remove(layout.Address);
     }
 
+    /// <summary>Forgets all packages; what was read and drawn serves the next ones.</summary>
     public void RemoveAll()
     {
         foreach (var (name, package) in packages)
@@ -81,13 +84,13 @@ public sealed class UIPackages : IMoving
         packages.Clear();
         layouts.Clear();
         pictures.Clear();
-        textures.Clear();
     }
 
     internal void ReadAnew(TextFonts fonts)
     {
         RemoveAll();
         unused.Clear();
+        textures.Clear();
         strings.Clear();
         Theme = ReadTheme(fonts);
         if (ahead == null)
@@ -105,11 +108,17 @@ public sealed class UIPackages : IMoving
 
     bool IMoving.MoveOn(double seconds)
     {
-        for (var end = run.Clock.RealTime + ReadAheadTime; run.Clock.RealTime < end && ahead!.TryDequeue(out var file);)
+        for (var end = run.Clock.RealTime + ReadAheadTime; run.Clock.RealTime < end && ahead!.TryPeek(out var file);)
         {
             var name = file.Path.Split('/')[1];
-            if (!packages.ContainsKey(name) && !unused.ContainsKey(name))
+            if (packages.ContainsKey(name))
+                ahead.Dequeue();
+            else if (!unused.TryGetValue(name, out var package))
                 unused[name] = Read(name, file);
+            else if (package.Unread.Count > 0)
+                ReadNext(package);
+            else
+                ahead.Dequeue();
         }
         return ahead!.Count > 0;
     }
@@ -232,13 +241,16 @@ public sealed class UIPackages : IMoving
         return (create ?? creators[^1])();
     }
 
+    /// <summary>A package without its layouts yet.</summary>
     private UIPackage Read(string name, ResourceFile file)
     {
-        var package = new UIPackage(name, "");
+        var layouts = run.Resources.List($"{Folder}{name}/").Where(layout => layout.EndsWith(".xml") && layout.Path != file.Path);
+        var unread = new Queue<ResourceFile>(layouts.OrderBy(static layout => layout.Name, StringComparer.Ordinal));
+        var package = new UIPackage(name, "") { Unread = unread };
         try
         {
             var root = file.ReadXml();
-            package = new UIPackage(name, root.Attribute("id")?.Value ?? "");
+            package = new UIPackage(name, root.Attribute("id")?.Value ?? "") { Unread = unread };
             foreach (var picture in root.Elements("picture"))
                 package.AddPicture(picture.Attribute("name")!.Value, picture.Attribute("item")?.Value, picture.Attribute("src")!.Value);
         }
@@ -246,20 +258,21 @@ public sealed class UIPackages : IMoving
         {
             run.Log.Error($"[UI]{file} cannot be read: {e.Message}");
         }
-        var files = run.Resources.List($"{Folder}{name}/").Where(layout => layout.EndsWith(".xml") && layout.Path != file.Path);
-        foreach (var layout in files.OrderBy(static layout => layout.Name, StringComparer.Ordinal))
-        {
-            try
-            {
-                package.Add(new UILayoutReader(this, package, layout).Read());
-            }
-            catch (Exception e)
-            {
-                run.Log.Error($"[UI]{(e is UIFormatException ? e.Message : $"{layout}: {e.Message}")}");
-            }
-            Reading = "";
-        }
         return package;
+    }
+
+    private void ReadNext(UIPackage package)
+    {
+        var file = package.Unread.Dequeue();
+        try
+        {
+            package.Add(new UILayoutReader(this, package, file).Read());
+        }
+        catch (Exception e)
+        {
+            run.Log.Error($"[UI]{(e is UIFormatException ? e.Message : $"{file}: {e.Message}")}");
+        }
+        Reading = "";
     }
 
     private UITheme ReadTheme(TextFonts fonts)

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -95,7 +96,21 @@ public sealed class StoredSettings
     {
         dueAt = null;
         isUnwritten = hasFailed = false;
-        return JsonSerializer.SerializeToUtf8Bytes(values);
+        var bytes = new ArrayBufferWriter<byte>();
+        using var writer = new Utf8JsonWriter(bytes);
+        writer.WriteStartObject();
+        foreach (var (key, value) in values)
+        {
+            if (value is string text)
+                writer.WriteString(key, text);
+            else if (value is long whole)
+                writer.WriteNumber(key, whole);
+            else
+                writer.WriteNumber(key, (double)value);
+        }
+        writer.WriteEndObject();
+        writer.Flush();
+        return bytes.WrittenSpan.ToArray();
     }
 
     private void Write(byte[] bytes, bool waitsForDisk)

@@ -70,7 +70,7 @@ public sealed partial class UIMgr
     {
         try
         {
-            return ReadText("#MultiLanguageInfo") is { } list ? JsonSerializer.Deserialize<List<string>>(list) ?? [] : [];
+            return ReadText("#MultiLanguageInfo") is { } list ? JsonUtil.FromJson<List<string>>(list) ?? [] : [];
         }
         catch (JsonException e)
         {

@@ -17,6 +17,7 @@ public static class Channel
         LogUtil.Log("[Channel]Init");
         State.Channel = channel ?? new AndroidChannel();
         GameRun.Current.SetSingle<IChannel>(State.Channel);
+        DeviceFacts.Instance.IsServerHere = static () => AppIdentity.Instance.IsServerHere;
         State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
         var isDebug = State.Channel.IsDebug();
         State.ServerEnv = isDebug ? ServerEnv.LocalDebug : ServerEnv.NetRelease;
@@ -24,7 +25,6 @@ public static class Channel
         var settings = AppConst.Instance;
         AssistSetting.Instance.LogViewerCircleCount = State.IsRelease ? settings.LogViewerCirclesRelease : settings.LogViewerCirclesDebug;
         settings.LogToFile = isDebug;
-        DeviceFacts.Instance.IsServerHere = static () => AppIdentity.Instance.IsServerHere;
         NetConfig.InitUrls();
     }
 

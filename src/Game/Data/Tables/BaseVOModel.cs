@@ -1,5 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Quillmoor;
@@ -20,8 +22,8 @@ public abstract class BaseVOModel(Type row)
     private protected readonly Dictionary<int, BaseVO> byId = [];
     private protected readonly Dictionary<string, BaseVO> byKey = [];
     private protected readonly Dictionary<string, BaseVO> byStaticKey = [];
-    private readonly Dictionary<int, Dictionary<string, object?>> cellsById = [];
-    private readonly Dictionary<string, Dictionary<string, object?>> cellsByKey = [];
+    private readonly Dictionary<int, JsonElement> cellsById = [];
+    private readonly Dictionary<string, JsonElement> cellsByKey = [];
     private readonly Dictionary<string, object> settings = [];
     private IReadOnlyList<BaseVO> rows = [];
     private List<string> fieldKeys = [];
@@ -54,12 +56,11 @@ public abstract class BaseVOModel(Type row)
     {
         LogUtil.LogFormat("[VOModel]Parse: {0} - {1}", VOName, DescName);
         Clear();
-        rows = ReadRows(parser);
+        rows = ReadRows(parser, out var table);
         for (var i = 0; i < rows.Count; i++)
             Index(rows[i], i);
-        if (IsUseFieldKeyObjDict)
-            foreach (var cells in parser.GetConfigList<Dictionary<string, object?>>(VOName))
-                Index(cells);
+        if (IsUseFieldKeyObjDict && rows.Count > 0)
+            IndexCells(table);
         LogUtil.LogFormat("[VOModel]Parse Complete: {0} - {1}, Data Count: {2}", VOName, DescName, GetCount());
         OnParsed();
     }
@@ -137,7 +138,7 @@ public abstract class BaseVOModel(Type row)
         return value;
     }
 
-    protected abstract IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser);
+    protected abstract IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser, out JsonElement table);
 
     /// <summary>The table is complete.</summary>
     protected virtual void OnParsed() { }
@@ -167,16 +168,24 @@ public abstract class BaseVOModel(Type row)
             byStaticKey[row.staticKey] = row;
     }
 
-    private void Index(Dictionary<string, object?> cells)
+    /// <summary>The cells stay JSON until somebody asks for one: of twenty languages a player reads one.</summary>
+    private void IndexCells(JsonElement table)
     {
-        if (cells.GetValueOrDefault(VOFieldName.id) is long id)
+        JsonElement widest = default;
+        foreach (var row in table.EnumerateArray())
         {
-            cellsById.TryAdd((int)id, cells);
-            if (cells.Count > fieldKeys.Count)
-                fieldKeys = [.. cells.Keys];
+            if (row.ValueKind != JsonValueKind.Object)
+                continue;
+            if (row.TryGetProperty(VOFieldName.id, out var cell) && cell.ValueKind == JsonValueKind.Number && cell.TryGetInt32(out var id))
+            {
+                cellsById.TryAdd(id, row);
+                if (widest.ValueKind == JsonValueKind.Undefined || row.GetPropertyCount() > widest.GetPropertyCount())
+                    widest = row;
+            }
+            if (row.TryGetProperty(VOFieldName.key, out cell) && cell.ValueKind == JsonValueKind.String)
+                cellsByKey.TryAdd(cell.GetString()!, row);
         }
-        if (cells.GetValueOrDefault(VOFieldName.key) is string key)
-            cellsByKey.TryAdd(key, cells);
+        fieldKeys = widest.ValueKind == JsonValueKind.Undefined ? [] : [.. widest.EnumerateObject().Select(static cell => cell.Name)];
     }
 
     private void Clear()
@@ -191,10 +200,10 @@ public abstract class BaseVOModel(Type row)
         fieldKeys = [];
     }
 
-    private object? Cell(Dictionary<string, object?>? cells, object key, string fieldKey)
+    private object? Cell(JsonElement row, object key, string fieldKey)
     {
-        if (cells != null && cells.TryGetValue(fieldKey, out var cell))
-            return cell;
+        if (row.ValueKind != JsonValueKind.Undefined && row.TryGetProperty(fieldKey, out var cell))
+            return JsonUtil.FromJson<object>(JsonMarshal.GetRawUtf8Value(cell));
         LogUtil.LogErrorFormat("[VOModel]GetValueByFieldKey Error: {0} Without this key: {1} fieldKey: {2}", VOName, key, fieldKey);
         return null;
     }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Quillmoor;
@@ -24,13 +25,17 @@ public sealed class JsonConfigParser
     }
 
     /// <summary>The rows of a table; none when no document has them.</summary>
-    public List<T> GetConfigList<T>(string configName)
+    public List<T> GetConfigList<T>(string configName) => GetConfigList<T>(configName, out _);
+
+    /// <summary>The same, with what they were read from.</summary>
+    public List<T> GetConfigList<T>(string configName, out JsonElement table)
     {
         for (var i = 0; i < documents.Count || ReadBuiltIn(configName); i++)
         {
             try
             {
-                return [.. JsonUtil.FromJson<List<T>>(documents[i].Tables[configName].GetRawText())!.Where(static row => row is not null)];
+                table = documents[i].Tables[configName];
+                return [.. JsonUtil.FromJson<List<T>>(JsonMarshal.GetRawUtf8Value(table))!.Where(static row => row is not null)];
             }
             catch (Exception e) when (e is JsonException or KeyNotFoundException)
             {
@@ -38,6 +43,7 @@ public sealed class JsonConfigParser
             }
         }
         ReportParseError();
+        table = default;
         return [];
     }
 

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Quillmoor;
 
 /// <summary>A table with the class of its rows.</summary>
@@ -34,7 +36,7 @@ public abstract class VOModel<TModel, TRow>() : BaseVOModel(typeof(TRow)) where 
 
     public TRow? GetVOByStaticKey(string staticKey) => (TRow?)ByStaticKey(staticKey);
 
-    protected override IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser) => parser.GetConfigList<TRow>(VOName);
+    protected override IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser, out JsonElement table) => parser.GetConfigList<TRow>(VOName, out table);
 
     private static Dictionary<K, TRow> Typed<K>(Dictionary<K, BaseVO> rows) where K : notnull =>
         rows.ToDictionary(static row => row.Key, static row => (TRow)row.Value);
