@@ -45,21 +45,21 @@ public sealed class UITextTests
         input.Text = "من 12";
         var right = input.TextSize.X;
 
-        Assert.Equal(0, Place(right - 1));
-        Assert.Equal(3, Place(1));
-        Assert.InRange(Place(18), 4, 5);
+        Assert.Equal(0, CaretOfPress(ui, input, right - 1));
+        Assert.Equal(3, CaretOfPress(ui, input, 1));
+        Assert.InRange(CaretOfPress(ui, input, 18), 4, 5);
+    }
 
-        // The place in the text at which a press puts the caret, seen by what is typed there.
-        int Place(float x)
-        {
-            var before = input.Text;
-            ui.Host.Click(x, 30);
-            ui.Host.Run.Input.Add(new InputEvent(InputKind.Text, Text: "|"));
-            ui.Host.Advance(0.1);
-            var at = input.Text.IndexOf('|');
-            input.Text = before;
-            return at;
-        }
+    [Fact]
+    public void A_press_beside_a_centred_text_puts_the_caret_at_its_nearer_end()
+    {
+        using var ui = new UIFixture(("main", "<component><input size=\"600 60\" align=\"center\"/></component>"));
+        var input = ui.Show<UIComponent>().GetChildAt<UITextInput>(0);
+        input.Text = "1234";
+
+        Assert.Equal(0, CaretOfPress(ui, input, 10));
+        Assert.Equal(2, CaretOfPress(ui, input, 300));
+        Assert.Equal(4, CaretOfPress(ui, input, 590));
     }
 
     [Fact]
@@ -75,6 +75,18 @@ public sealed class UITextTests
         using var picture = ui.Host.Picture();
         Assert.Empty(ui.Faults);
         Assert.NotEqual(SKColors.Black, Brightest(picture, SKRectI.Create(0, 0, (int)terms.Width, (int)terms.Height)));
+    }
+
+    /// <summary>The place in the text at which a press puts the caret, seen by what is typed there.</summary>
+    private static int CaretOfPress(UIFixture ui, UITextInput input, float x)
+    {
+        var before = input.Text;
+        ui.Host.Click(x, 30);
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.Text, Text: "|"));
+        ui.Host.Advance(0.1);
+        var at = input.Text.IndexOf('|');
+        input.Text = before;
+        return at;
     }
 
     private static SKColor Brightest(SKImage picture, SKRectI area)

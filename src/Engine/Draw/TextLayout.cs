@@ -35,7 +35,7 @@ internal sealed class TextLayout : IDisposable
 
     private TextLayout(string text, List<TextPiece> pieces, TextStyle style) => (this.text, this.pieces, this.style) = (text, pieces, style);
 
-    private readonly record struct Line(int First, int End, float Width, int Start);
+    private readonly record struct Line(int First, int End, float Width, int Start, float Left = 0);
 
     /// <summary>The room that the text takes, its outline included.</summary>
     public Vector2 Size { get; private set; }
@@ -92,12 +92,9 @@ internal sealed class TextLayout : IDisposable
     {
         var row = Math.Max(0, lines.FindLastIndex(line => line.Start <= character));
         var line = lines[row];
-        var x = line.First < line.End && character >= pieces[line.End - 1].End ? LineEnd(line) : 0;
-        for (var i = line.First; i < line.End; i++)
-        {
-            if (character >= pieces[i].Start && character < pieces[i].End)
-                x = pieces[i].X + pieces[i].CaretAt(character);
-        }
+        var x = line.Left;
+        for (var i = line.First; i < line.End && character >= pieces[i].Start; i++)
+            x = pieces[i].X + pieces[i].CaretAt(character);
         var left = offset.X + x * scale;
         return new SKRect(left, offset.Y + row * LineStep * scale, left, offset.Y + (row + 1) * LineStep * scale);
     }
@@ -129,8 +126,6 @@ internal sealed class TextLayout : IDisposable
             paint.Dispose();
         }
     }
-
-    private static float LineEnd(Line line) => line.Width;
 
     private void Fit(TextBox box)
     {
@@ -207,7 +202,8 @@ internal sealed class TextLayout : IDisposable
         {
             var line = lines[row];
             var baseline = row * LineStep + (LineStep - (ascent + descent) * style.Size) / 2 + ascent * style.Size;
-            PlaceLine(line, (inner - line.Width) * (IsFlushRight(box) ? 1 : box.Place.X), baseline);
+            lines[row] = line with { Left = (inner - line.Width) * (IsFlushRight(box) ? 1 : box.Place.X) };
+            PlaceLine(lines[row], baseline);
             if (style.OutlineWidth > 0)
             {
                 for (var i = line.First; i < line.End; i++)
@@ -231,8 +227,9 @@ internal sealed class TextLayout : IDisposable
     /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left.</summary>
     private bool IsFlushRight(TextBox box) => box.Place.X == 0 && lines.Count > 1 && pieces[0].Level > 0;
 
-    private void PlaceLine(Line line, float x, float baseline)
+    private void PlaceLine(Line line, float baseline)
     {
+        var x = line.Left;
         foreach (var piece in InOrderOfSight(line))
         {
             piece.X = x;
