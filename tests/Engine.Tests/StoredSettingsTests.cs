@@ -49,6 +49,16 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
+    public void A_number_that_is_too_large_keeps_nothing_from_being_saved()
+    {
+        File.WriteAllText(Path.Combine(home, "settings.json"), """{"a":1e999,"b":1}""");
+        using (var host = TestHost.Create(home))
+            host.Run.Settings.SetInt("b", 2);
+        using var again = TestHost.Create(home);
+        Assert.Equal((3, 2), (again.Run.Settings.GetFloat("a", 3), again.Run.Settings.GetInt("b")));
+    }
+
+    [Fact]
     public void A_file_that_did_not_take_its_place_yet_is_the_latest()
     {
         using (var host = TestHost.Create(home))

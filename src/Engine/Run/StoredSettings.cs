@@ -155,7 +155,7 @@ public sealed class StoredSettings
                     read[key] = text;
                 else if (value.TryGetValue(out long whole))
                     read[key] = whole;
-                else if (value.TryGetValue(out double number))
+                else if (value.TryGetValue(out double number) && double.IsFinite(number)) // One that is too large could not be written again.
                     read[key] = number;
             }
             return read;
