@@ -43,9 +43,14 @@ public sealed class StoredSettingsTests
             host.Run.Settings.SetInt("a", value);
         }
         File.WriteAllText(Path.Combine(home, "settings.json"), damaged);
-        using var again = TestHost.Create(home);
-        Assert.Equal(1, again.Run.Settings.GetInt("a"));
-        Assert.Contains(again.Lines, line => line.Kind == LogKind.Warning);
+        using (var again = TestHost.Create(home))
+        {
+            Assert.Equal(1, again.Run.Settings.GetInt("a"));
+            Assert.Contains(again.Lines, line => line.Kind == LogKind.Warning);
+            again.Run.Settings.SetInt("a", 3);
+        }
+        Assert.Equal(damaged, File.ReadAllText(Path.Combine(home, "settings.json.unreadable")));
+        Assert.Contains("\"a\":1", File.ReadAllText(Path.Combine(home, "settings.json.old")));
     }
 
     [Fact]

@@ -46,7 +46,8 @@ internal static partial class StartBench
 
     private static string Publish()
     {
-        var (root, system) = (Path.GetFullPath("../../../../../", AppContext.BaseDirectory), RuntimeInformation.RuntimeIdentifier);
+        var root = Path.GetFullPath("../../../../../", AppContext.BaseDirectory);
+        var system = (OperatingSystem.IsWindows() ? "win-" : OperatingSystem.IsMacOS() ? "osx-" : "linux-") + RuntimeInformation.OSArchitecture.ToString().ToLowerInvariant();
         string[] order = ["publish", Path.Combine(root, "src", "Desktop"), "-p:PublishProfile=player", "-r", system];
         using var publish = Process.Start(new ProcessStartInfo("dotnet", order) { RedirectStandardOutput = true })!;
         var output = publish.StandardOutput.ReadToEnd();

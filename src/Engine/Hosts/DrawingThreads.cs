@@ -14,7 +14,7 @@ internal sealed class DrawingThreads : IDisposable
 
     private readonly object gate = new();
     private readonly Thread[] helpers;
-    private volatile Picture? newest;
+    private volatile Job? newest;
     private volatile bool isEnding;
 
     /// <summary>The caller draws too, so one thread fewer is started.</summary>
@@ -38,10 +38,10 @@ internal sealed class DrawingThreads : IDisposable
     /// <summary>Draws the pieces from 0 to one below the count, and returns when all are done.</summary>
     public void Draw(int pieces, Action<int> piece)
     {
-        var picture = newest = new Picture(pieces, piece);
+        var job = newest = new Job(pieces, piece);
         Wake();
-        picture.DrawPieces();
-        picture.WaitForOthers();
+        job.DrawPieces();
+        job.WaitForOthers();
     }
 
     public void Dispose()
@@ -54,16 +54,16 @@ internal sealed class DrawingThreads : IDisposable
 
     private void Help()
     {
-        Picture? last = null;
+        Job? last = null;
         while (!isEnding)
         {
             var start = Stopwatch.GetTimestamp();
             for (var spin = new SpinWait(); newest == last && !isEnding && Stopwatch.GetElapsedTime(start) < Patience;)
                 spin.SpinOnce(sleep1Threshold: -1);
-            if (newest is { } picture && picture != last)
+            if (newest is { } job && job != last)
             {
-                picture.DrawPieces();
-                last = picture;
+                job.DrawPieces();
+                last = job;
             }
             lock (gate)
             {
@@ -73,7 +73,7 @@ internal sealed class DrawingThreads : IDisposable
         }
     }
 
-    private sealed class Picture(int pieces, Action<int> piece)
+    private sealed class Job(int pieces, Action<int> piece)
     {
         private int taken;
         private int done;

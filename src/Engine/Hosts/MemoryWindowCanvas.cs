@@ -6,7 +6,7 @@ namespace Quillmoor.Engine;
 /// <summary>Draws into the window's own memory, in bands of rows on several cores, for machines without a graphics card.</summary>
 internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 {
-    /// <summary>Of eight cores one is left to what shows the window.</summary>
+    /// <summary>No more than this, so that a machine with eight cores keeps one for what shows the window.</summary>
     private const int MostThreads = 7;
 
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
@@ -94,6 +94,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         if (last != null && last.Cover(info, pixels, rowBytes))
             return last;
         last?.Dispose();
+        last = null;
         return last = new PixelBands(info, pixels, rowBytes);
     }
 

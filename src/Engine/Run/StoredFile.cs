@@ -74,14 +74,19 @@ public static class StoredFile
         }
     }
 
-    /// <summary>A folder that stands where a file belongs is set aside.</summary>
-    private static void MakeRoom(string path)
+    /// <summary>Keeps what cannot be read under a name of its own, where nothing replaces it.</summary>
+    public static void SetAside(string path)
     {
-        if (!Directory.Exists(path))
-            return;
         var aside = path + Aside;
         for (var i = 2; Path.Exists(aside); i++)
             aside = path + Aside + i;
-        Directory.Move(path, aside);
+        Move(path, aside);
+    }
+
+    /// <summary>A folder that stands where a file belongs is set aside.</summary>
+    private static void MakeRoom(string path)
+    {
+        if (Directory.Exists(path))
+            SetAside(path);
     }
 }

@@ -92,6 +92,7 @@ public sealed class StoredSettings
         writing = Task.Run(() => Write(bytes, waitsForDisk: true));
     }
 
+    /// <summary>Written by hand: the serializer would first get to know the types, which takes as long as a frame.</summary>
     private byte[] Collect()
     {
         dueAt = null;
@@ -163,7 +164,22 @@ public sealed class StoredSettings
         catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException or ArgumentException)
         {
             run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, the copy before it is used: {e.Message}");
+            if (e is not (IOException or UnauthorizedAccessException))
+                TrySetAside(path);
             return null;
+        }
+    }
+
+    /// <summary>Left in its place, a damaged file would become the copy of the next one.</summary>
+    private static void TrySetAside(string path)
+    {
+        try
+        {
+            StoredFile.SetAside(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Then nothing can be written here either, and that is told at the first save.
         }
     }
 }

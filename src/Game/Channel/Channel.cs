@@ -17,6 +17,7 @@ public static class Channel
         LogUtil.Log("[Channel]Init");
         State.Channel = channel ?? new AndroidChannel();
         GameRun.Current.SetSingle<IChannel>(State.Channel);
+        // The channel asks for the network as it starts, and to look for one takes a while.
         DeviceFacts.Instance.IsServerHere = static () => AppIdentity.Instance.IsServerHere;
         State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
         var isDebug = State.Channel.IsDebug();

@@ -43,7 +43,7 @@ public sealed class TableTests : IDisposable
     public void Each_setting_of_a_table_is_one_that_the_game_has(Type settings, string table)
     {
         ConfigMgr.Instance.StartClientConfig();
-        var rows = new JsonConfigParser(isLocal: false).GetConfigList<QMAppCommonVO>(table);
+        var rows = new JsonConfigParser(isLocal: false).GetConfigList<QMAppCommonVO>(table, out _);
 
         Assert.NotEmpty(rows);
         Assert.All(rows, row => Assert.NotNull(settings.GetProperty(row.staticKey!)?.GetValue(null)));

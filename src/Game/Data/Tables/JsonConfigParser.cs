@@ -24,10 +24,7 @@ public sealed class JsonConfigParser
             ReadDownloaded(name, version);
     }
 
-    /// <summary>The rows of a table; none when no document has them.</summary>
-    public List<T> GetConfigList<T>(string configName) => GetConfigList<T>(configName, out _);
-
-    /// <summary>The same, with what they were read from.</summary>
+    /// <summary>The rows of a table, and what they were read from; none when no document has them.</summary>
     public List<T> GetConfigList<T>(string configName, out JsonElement table)
     {
         for (var i = 0; i < documents.Count || ReadBuiltIn(configName); i++)
