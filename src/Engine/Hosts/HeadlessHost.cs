@@ -76,7 +76,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         Run.Input.Add(new InputEvent(InputKind.PointerMove, at));
         Run.Input.Add(new InputEvent(InputKind.PointerDown, at, Clicks: clicks));
         Advance(Frame * 2);
-        Run.Input.Add(new InputEvent(InputKind.PointerUp, at));
+        Run.Input.Add(new InputEvent(InputKind.PointerUp, at, Clicks: clicks));
         Advance(Frame);
     }
 

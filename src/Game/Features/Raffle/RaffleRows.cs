@@ -35,8 +35,11 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
         View.Buy.AdvertPage.SelectedIndex = isForVideo ? 1 : 0;
     }
 
-    private void Buy()
+    /// <summary>A double click buys once: the first one may already have changed the offer or its price.</summary>
+    private void Buy(UIEvent click)
     {
+        if (UIUtil.IsDoubleClick(click))
+            return;
         if (Raffle.IsAdTicketReady(Data.Index))
             RewardUtil.WatchVideoSucceed(static () => CtrlDispatcher.Dispatch(CtrlMsg.RaffleFreeTickets, true));
         else
