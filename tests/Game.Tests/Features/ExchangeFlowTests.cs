@@ -115,6 +115,7 @@ public sealed class ExchangeFlowTests
         game.Click(panel.Cash);
         game.Advance(4);
         Assert.Equal((0, 1, true), (Player.PPCoin, Player.cardData_old.status, Player.isEnd_old));
+        Assert.Equal((3, Account), Assert.Single(Player.exchangeRecord_Common.Select(static record => (record.amount, record.email))));
         game.Click(panel.Next);
         game.Advance(1);
         Assert.Equal("back", Card(game.Screen<ExchangeMain_VellUI>()!.Panel.Cards, 0).SidePage.SelectedPage);

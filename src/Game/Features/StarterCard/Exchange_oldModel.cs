@@ -55,6 +55,13 @@ public sealed class Exchange_oldModel : BaseModel
         card.exchangeTime = ExchangeUtil.GetNowSeconds();
         card.email = Player.account_old;
         card.NextState();
+        UICtrlDispatcher.Dispatch(UICtrlMsg.AddExchangeRecord, new RecordData_Common
+        {
+            cardType = (CardType_Common)ExchangeUtil.GetCountryCardType(1),
+            amount = card.cardValue,
+            email = card.email,
+            exchangeTime = card.exchangeTime,
+        });
     }
 
     protected override void AddListeners()
