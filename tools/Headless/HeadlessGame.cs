@@ -71,6 +71,14 @@ public sealed class HeadlessGame : IDisposable
         Host.Click(at.X, at.Y);
     }
 
+    public void DoubleClick(UIObject target)
+    {
+        var at = target.LocalToRoot(target.Size / 2);
+        Host.Click(at.X, at.Y);
+        Advance(0.1);
+        Host.Click(at.X, at.Y, clicks: 2);
+    }
+
     /// <summary>Takes the server away, or brings it back.</summary>
     public void SetServerReachable(bool isReachable)
     {

@@ -1,4 +1,3 @@
-using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.LocalServer;
 using Xunit;
@@ -23,9 +22,11 @@ public sealed class RaffleTests
         game.Advance(1);
         Assert.Equal("1", panel.Tickets.Text);
 
-        DoubleClick(game, Shop(panel, 0).Buy);
+        game.DoubleClick(Shop(panel, 0).Buy);
+        game.Advance(1);
         Assert.Equal(("2", 1000), (panel.Tickets.Text, PlayerDataMgr.Instance.Credit));
-        DoubleClick(game, Shop(panel, 1).Buy);
+        game.DoubleClick(Shop(panel, 1).Buy);
+        game.Advance(1);
         Assert.Equal(("32", "500", 500), (panel.Tickets.Text, panel.Credits.Amount.Text, PlayerDataMgr.Instance.Credit));
         game.Click(Shop(panel, 2).Buy);
         game.Advance(1);
@@ -41,15 +42,6 @@ public sealed class RaffleTests
         Assert.Null(game.Screen<RaffleRewardPopUI>());
         Assert.Equal(("3500", "0"), (panel.Credits.Amount.Text, panel.Tickets.Text));
         Assert.NotEqual(drawBefore, panel.DrawNumber.Text);
-    }
-
-    private static void DoubleClick(HeadlessGame game, UIObject button)
-    {
-        var at = button.LocalToRoot(button.Size / 2);
-        game.Host.Click(at.X, at.Y);
-        game.Advance(0.1);
-        game.Host.Click(at.X, at.Y, clicks: 2);
-        game.Advance(1);
     }
 
     private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;

@@ -13,7 +13,7 @@ public sealed class ToolTests
         using var played = new PlayedGame("2.33", "12123");
         var game = played.Game;
         var bar = game.Screen<TopBarUI>()!.Panel;
-        game.Click(bar.Hammer);
+        game.DoubleClick(bar.Hammer);
         played.Tap(2, 0);
         played.Tap(0, 0);
         Assert.Equal(["2.33", "12123"], PlayedGame.Board);

@@ -97,7 +97,12 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         {
             var index = i;
             props[i].Sound = AssetLoader.SyncLoadAudio("Audio/" + GameAudioConst.PropClick);
-            props[i].OnClick(() => Ctrl<TopBarUICtrl>().SelectProp(index));
+            // A second click puts the tool back. The rest of a double click does not mean that.
+            props[i].OnClick(click =>
+            {
+                if (!UIUtil.IsDoubleClick(click))
+                    Ctrl<TopBarUICtrl>().SelectProp(index);
+            });
         }
     }
 
