@@ -56,6 +56,9 @@ public sealed class PlayerStore : IDisposable
         }
     }
 
+    /// <summary>Its file was damaged, so that some of what players won may be missing.</summary>
+    public bool MayLack { get; private set; }
+
     /// <summary>Begins with what can be read in this folder and writes nothing there.</summary>
     public static PlayerStore InMemory(string? home = null)
     {
@@ -80,7 +83,10 @@ public sealed class PlayerStore : IDisposable
         if ((isWhole && store.CountPlayers() > 0) || !File.Exists(copy))
             store.TryCopyTo(copy, log);
         else if (store.TakeOver(copy) is > 0 and var players)
+        {
+            store.MayLack = true;
             log?.Invoke($"The copy of the last start was read; the server knows {players} players now");
+        }
         return store;
     }
 
@@ -98,7 +104,7 @@ public sealed class PlayerStore : IDisposable
             foreach (var ending in (string[])["", "-wal", "-shm"])
                 if (File.Exists(path + ending))
                     File.Move(path + ending, aside + ending);
-            var store = new PlayerStore(path, waitsForDisk);
+            var store = new PlayerStore(path, waitsForDisk) { MayLack = true };
             var players = store.TakeOver(aside);
             log?.Invoke($"The players' data was damaged and set aside as {Path.GetFileName(aside)}; {players} players could be kept");
             return store;

@@ -88,6 +88,7 @@ public sealed class ErrorTexts
     public string Server { get; set; } = "Server error";
     public string NotKept { get; set; } = "";
     public string UnknownPlayer { get; set; } = "";
+    public string Damaged { get; set; } = "";
     public string DiskFull { get; set; } = "";
     public string NotEnoughCredit { get; set; } = "";
     public string NotEnoughCash { get; set; } = "";

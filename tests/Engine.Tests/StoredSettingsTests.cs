@@ -45,7 +45,7 @@ public sealed class StoredSettingsTests
         File.WriteAllText(Path.Combine(home, "settings.json"), damaged);
         using (var again = TestHost.Create(home))
         {
-            Assert.Equal(1, again.Run.Settings.GetInt("a"));
+            Assert.Equal((1, false), (again.Run.Settings.GetInt("a"), again.Run.Settings.WereLost));
             Assert.Contains(again.Lines, line => line.Kind == LogKind.Warning);
             again.Run.Settings.SetInt("a", 3);
         }

@@ -149,10 +149,15 @@ public sealed class ServerPlayerTests : IDisposable
         File.WriteAllText(Path.Combine(home, "server.db"), "");
 
         using var later = new TestServer(home);
-        Assert.Equal("1005", later.Login().Basic("credit").ToString());
+        var known = later.Login();
+        AssertTold(known, "A file of the game was damaged: some of your progress may be missing");
+        Assert.Equal("1005", known.Basic("credit").ToString());
         var stranger = new TestGame(later);
         stranger.Ask("C2S_reg_login", """{"crypt_info":{"uid":"bob"}}""");
-        Assert.Contains(stranger.Heard, static heard => (string?)heard["data"]?["msg"]?["def"] == "Your earlier data was not found: your balances begin anew");
+        AssertTold(stranger, "Your earlier data was not found: your balances begin anew");
+
+        static void AssertTold(TestGame game, string text) =>
+            Assert.Contains(game.Heard, heard => (string?)heard["data"]?["msg"]?["def"] == text);
     }
 
     [Fact]

@@ -81,6 +81,9 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         get
         {
+            // On Linux this goes before all else, and the window system does not know it.
+            if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } forced)
+                return forced.Split('.', '@')[0] is var name and not ("C" or "POSIX") ? name : "en";
             using var locales = SDL_GetPreferredLocales();
             if (locales is not { Count: > 0 })
                 return "en";

@@ -22,8 +22,13 @@ public sealed class StoredSettings
     {
         this.run = run;
         this.file = file;
-        values = Read(file + StoredFile.Beside) ?? Read(file) ?? Read(file + Copy) ?? [];
+        var read = Read(file + StoredFile.Beside) ?? Read(file) ?? Read(file + Copy);
+        WereLost &= read == null;
+        values = read ?? [];
     }
+
+    /// <summary>There were values before this start, and none could be read.</summary>
+    public bool WereLost { get; private set; }
 
     /// <summary>Comes before each write, for what is only put together then.</summary>
     public event Action? Saving;
@@ -145,7 +150,7 @@ public sealed class StoredSettings
     {
         try
         {
-            if (!File.Exists(path))
+            if (!Path.Exists(path))
                 return null;
             var read = new Dictionary<string, object>();
             foreach (var (key, node) in JsonNode.Parse(File.ReadAllBytes(path))!.AsObject())
@@ -163,6 +168,7 @@ public sealed class StoredSettings
         }
         catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException or ArgumentException)
         {
+            WereLost = true;
             run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, the copy before it is used: {e.Message}");
             if (e is not (IOException or UnauthorizedAccessException))
                 TrySetAside(path);

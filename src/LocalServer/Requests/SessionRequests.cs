@@ -54,6 +54,8 @@ internal static class SessionRequests
             TellNotKept(call, player.Uid);
         else if (lastLogin == 0 && IsId(data.crypt_info?.uid))
             call.Tell("S2C_broadcast", Broadcast(call.Errors.UnknownPlayer), to: player.Uid);
+        else if (!data.relogin && call.Server.Store.MayLack)
+            call.Tell("S2C_broadcast", Broadcast(call.Errors.Damaged), to: player.Uid);
         else if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
             call.Tell("S2C_broadcast", Broadcast(greetings[call.Random.Next(greetings.Length)]), to: player.Uid);
 

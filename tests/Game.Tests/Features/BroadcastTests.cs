@@ -1,3 +1,4 @@
+using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.Protocol;
 using Xunit;
@@ -28,5 +29,16 @@ public sealed class BroadcastTests
         }, 60);
         Assert.Equal(["first", "Congratulations on Robot Ann get $1 cash gift", "light"], seen);
         Assert.Null(game.Screen<BroadcastUI>());
+    }
+
+    [Fact]
+    public void A_player_hears_in_his_language_that_his_settings_were_lost()
+    {
+        var home = TemporaryFolder.Create();
+        File.WriteAllText(Path.Combine(home, "settings.json"), "{");
+        using var game = new HeadlessGame(home, language: "de").StartToLobby();
+        game.Advance(1);
+        var line = game.Screen<BroadcastUI>()!.Panel.Line;
+        Assert.StartsWith("Eine Datei des Spiels war beschädigt", line.First.Text);
     }
 }

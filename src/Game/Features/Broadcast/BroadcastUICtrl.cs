@@ -4,6 +4,7 @@ namespace Quillmoor;
 public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.BroadcastOpen, UICtrlMsg.BroadcastClose)
 {
     private const double ClosingTime = 1.5;
+    private const string SettingsLost = "A file of the game was damaged: some of your progress may be missing";
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenBroadcast;
 
@@ -16,11 +17,18 @@ public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.Broadc
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.BroadcastAdded, Receive);
         CtrlDispatcher.AddListener(CtrlMsg.ShowBroadcasts, ShowIfQueued);
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneAfterStart, ShowIfQueued);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneAfterStart, Start);
         MainThreadDispatcher.Instance.AddListener(MainThreadMsg.ApplicationFocusIn, ShowIfQueued);
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_broadcast>(OnBroadcast);
+
+    private void Start()
+    {
+        if (GameRun.Current.Settings.WereLost)
+            Messages.Enqueue(new S2C_broadcast_data { pri = 2, msg = new BroadcastMsg { def = SettingsLost } });
+        ShowIfQueued();
+    }
 
     private void OnBroadcast(S2C_broadcast answer)
     {
