@@ -17,6 +17,12 @@ internal static class Figure
         Console.SetOut(TextWriter.Null);
     }
 
+    public static void PrintMedian(string name, IEnumerable<double> values, string unit)
+    {
+        var sorted = values.Order().ToArray();
+        Print(name, sorted[sorted.Length / 2], unit);
+    }
+
     /// <summary>The time that all but one frame in a hundred stay below.</summary>
     public static void PrintP99(string name, double[] milliseconds)
     {

@@ -27,7 +27,7 @@ try
 catch (NoDisplayException) when (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null)
 {
     // A machine without a screen lends one for the time of the run.
-    using var again = Process.Start("xvfb-run", ["-a", "-s", "-screen 0 1280x1400x24", Environment.ProcessPath!, .. args]);
+    using var again = Process.Start("xvfb-run", ["-a", "-s", "-screen 0 1280x1400x24 -noreset", Environment.ProcessPath!, .. args]);
     again.WaitForExit();
     return again.ExitCode;
 }

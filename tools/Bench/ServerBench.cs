@@ -24,8 +24,13 @@ internal static class ServerBench
 
     private static async Task Measure(string address)
     {
-        var players = await Task.WhenAll(Enumerable.Range(0, Players).Select(number => Player.Connect(address, number)));
-        await Task.WhenAll(players.Select(player => player.Login(WarmUpLogins)));
+        // One by one: the server keeps few connections that have not logged in.
+        var players = new Player[Players];
+        for (var i = 0; i < Players; i++)
+        {
+            players[i] = await Player.Connect(address, i);
+            await players[i].Login(WarmUpLogins);
+        }
         var start = Stopwatch.GetTimestamp();
         await Task.WhenAll(players.Select(player => player.Login(Logins)));
         Figure.Print("server.logins", Players * Logins / Stopwatch.GetElapsedTime(start).TotalSeconds, "/s");

@@ -12,36 +12,42 @@ namespace Quillmoor.Bench;
 /// </summary>
 internal static partial class StartBench
 {
+    private const int Starts = 5;
     private const int SettleTime = 5000;
     private const int Limit = 60000;
 
     public static void Run(Dictionary<string, string> values)
     {
         var program = Publish();
-        var home = TemporaryFolder.Create();
+        string[] options = ["--mute", .. values.SelectMany(static value => (string[])["--set", $"{value.Key}={value.Value}"])];
+        var starts = Enumerable.Range(0, Starts).Select(_ => Start(program, options)).ToArray();
+        Figure.PrintMedian("start.picture", starts.Select(static start => start.Picture), "ms");
+        Figure.PrintMedian("start.lobby", starts.Select(static start => start.Lobby), "ms");
+        Figure.PrintMedian("memory", starts.Select(static start => start.Memory), "MB");
+    }
+
+    /// <summary>A new player's first start.</summary>
+    private static (double Picture, double Lobby, double Memory) Start(string program, string[] options)
+    {
+        var (picture, lobby, memory) = (double.NaN, double.NaN, double.NaN);
         var start = Stopwatch.GetTimestamp();
-        var options = values.SelectMany(static value => (string[])["--set", $"{value.Key}={value.Value}"]);
-        using var game = Process.Start(new ProcessStartInfo(program, ["--home", home, "--mute", .. options])
-        {
-            RedirectStandardOutput = true,
-        })!;
+        using var game = Process.Start(new ProcessStartInfo(program, ["--home", TemporaryFolder.Create(), .. options]) { RedirectStandardOutput = true })!;
         using var limit = new CancellationTokenSource(Limit);
         using var end = limit.Token.Register(game.Kill);
         while (game.StandardOutput.ReadLine() is { } line)
         {
             if (FirstPicture().Match(line) is { Success: true } found)
-                Figure.Print("start.picture", double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture), "ms");
+                picture = double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture);
             if (!line.Contains("[MainScene]ShowScene"))
                 continue;
-            Figure.Print("start.lobby", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
+            lobby = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             game.WaitForExit(SettleTime);
             game.Refresh();
-            Figure.Print("memory", game.WorkingSet64 / 1048576.0, "MB");
+            memory = game.WorkingSet64 / 1048576.0;
             game.Kill();
         }
         game.WaitForExit();
-        if (game.ExitCode == 1)
-            throw new NoDisplayException("");
+        return game.ExitCode == 1 ? throw new NoDisplayException("") : (picture, lobby, memory);
     }
 
     private static string Publish()
