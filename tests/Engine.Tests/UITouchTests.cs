@@ -74,7 +74,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void The_rest_of_a_double_click_does_not_reach_what_the_first_click_uncovered()
+    public void The_rest_of_a_double_click_does_not_reach_what_has_appeared_since_the_first()
     {
         using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/><button use=\"P/row\"/></component>"), ("row", Row));
         var main = ui.Show<UIComponent>();
@@ -86,6 +86,12 @@ public sealed class UITouchTests
         ui.Host.Click(150, 25, clicks: 2);
         Assert.Equal(0, clicks);
         ui.Host.Click(150, 25);
+        ui.Host.Click(150, 25, clicks: 2);
+        Assert.Equal(2, clicks);
+
+        main.Visible = false;
+        ui.Host.Click(150, 25);
+        main.Visible = true;
         ui.Host.Click(150, 25, clicks: 2);
         Assert.Equal(2, clicks);
     }

@@ -68,7 +68,7 @@ internal sealed class UITouch(UIRoot stage)
 
     /// <summary>The rest of a double click belongs to what took the first click. What appears there meanwhile was not meant.</summary>
     private bool IsLeftover(UIObject? hit, InputEvent input) =>
-        input.Clicks > 1 && Target != null && Target != hit && stage.Run.Clock.RealTime - pressedAt < DoubleClickSeconds;
+        input.Clicks > 1 && Target != hit && stage.Run.Clock.RealTime - pressedAt < DoubleClickSeconds;
 
     private void Press(UIObject? hit, Vector2 at, InputEvent input)
     {
