@@ -155,6 +155,13 @@ public static class UIUtil
 
     public static bool IsDoubleClick(UIEvent click) => click.ClickCount > 1;
 
+    /// <summary>Calls once for a double click: for what costs or pays, and where the first click changes what the next one would mean.</summary>
+    public static void OnFirstClick(UIObject item, Action call) => item.OnClick(click =>
+    {
+        if (!IsDoubleClick(click))
+            call();
+    });
+
     public static void StopPropagation(UIEvent touch) => touch.IsStopped = true;
 
     /// <summary>Calls whoever dragged a <see cref="DropCallback"/> onto the component, with a value or the component itself.</summary>

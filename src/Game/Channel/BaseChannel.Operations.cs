@@ -115,7 +115,7 @@ public partial class BaseChannel
 
     // Clipboard, sharing, pages.
 
-    public void Feedback(string mailBox) => Do("feedback", "邮箱反馈 (只传邮箱){0}", () => Toast("Thank you for your feedback!"), mailBox);
+    public void Feedback(string mailBox) => Leave("feedback", "邮箱反馈 (只传邮箱){0}", () => Toast("Thank you for your feedback!"), mailBox);
 
     public void Copy(string text, string hint) => Do("copy", "拷贝到剪切板 copy:{0} hint：{1}", () =>
     {
@@ -123,7 +123,7 @@ public partial class BaseChannel
         Toast(hint);
     }, text, hint);
 
-    public void Share(string json) => Do("share", "分享 jsonShareContent:{0}", () =>
+    public void Share(string json) => Leave("share", "分享 jsonShareContent:{0}", () =>
     {
         Copy(JsonUtil.FromJson<ShareContentData>(json)?.more ?? "", "The invitation is copied. Paste it for a friend!");
         CallBack.Receive("shareSuccess", "true");
@@ -133,13 +133,13 @@ public partial class BaseChannel
 
     public virtual void OpenOwnStorePage() => OpenAppInGooglePlayByPg(GetPackageName() ?? "");
 
-    public void OpenAppInGooglePlay() => Do("openAppInGooglePlay", "跳转商店App界面", static () => OpenAddress(StorePage));
+    public void OpenAppInGooglePlay() => Leave("openAppInGooglePlay", "跳转商店App界面", static () => OpenAddress(StorePage));
 
-    public void UpdateApp(string json) => Do("updateApp", "跳转到GooglePlay更新App json:{0}", static () => OpenAddress(StorePage), json);
+    public void UpdateApp(string json) => Leave("updateApp", "跳转到GooglePlay更新App json:{0}", static () => OpenAddress(StorePage), json);
 
-    public void OpenAppInGooglePlayByPg(string pg) => Do("openAppInGooglePlayByPg", "跳转Google Play商店 pg:{0}", static () => OpenAddress(StorePage), pg);
+    public void OpenAppInGooglePlayByPg(string pg) => Leave("openAppInGooglePlayByPg", "跳转Google Play商店 pg:{0}", static () => OpenAddress(StorePage), pg);
 
-    public void OpenWebPage(string url) => Do("openWebPage", "跳转网页 url:{0}", () => OpenAddress(url), url);
+    public void OpenWebPage(string url) => Leave("openWebPage", "跳转网页 url:{0}", () => OpenAddress(url), url);
 
     public void OpenApp(string pg) => Do("openApp", "打开应用 pg:{0}", null, pg);
 

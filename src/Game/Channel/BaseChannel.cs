@@ -6,7 +6,11 @@ namespace Quillmoor;
 /// </summary>
 public partial class BaseChannel : ISDKDefine, IChannel
 {
+    private const double DoubleClickSeconds = 0.5;
+
     private string? langCode;
+    private string leftBy = "";
+    private double leftAt;
 
     public string Define { get; protected set; } = "";
 
@@ -47,6 +51,16 @@ public partial class BaseChannel : ISDKDefine, IChannel
     {
         Log(label, args);
         answer?.Invoke();
+    }
+
+    /// <summary>The same for what leads out of the game, such as a page or a message to friends: a double click does it once.</summary>
+    private void Leave(string method, string label, Action answer, params object?[] args)
+    {
+        var (way, now) = (method + string.Concat(args), GameRun.Current.Clock.RealTime);
+        if (way == leftBy && now - leftAt < DoubleClickSeconds)
+            return;
+        (leftBy, leftAt) = (way, now);
+        Do(method, label, answer, args);
     }
 
     /// <summary>Asks for something. A label that shows the answer has it behind the arguments.</summary>

@@ -16,8 +16,8 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
 
     protected override void OnCreate()
     {
-        View!.OnClick(Flip);
-        View.Redeem.OnClick(Exchange);
+        UIUtil.OnFirstClick(View!, Flip);
+        View!.Redeem.OnClick(Exchange);
     }
 
     public override void Refresh()

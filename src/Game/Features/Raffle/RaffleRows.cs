@@ -24,7 +24,7 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
 {
     private static RaffleModel Raffle => Model<RaffleModel>();
 
-    protected override void OnCreate() => View!.Buy.OnClick(Buy);
+    protected override void OnCreate() => UIUtil.OnFirstClick(View!.Buy, Buy);
 
     public override void Refresh()
     {
@@ -35,11 +35,9 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
         View.Buy.AdvertPage.SelectedIndex = isForVideo ? 1 : 0;
     }
 
-    /// <summary>A double click buys once: the first one may already have changed the offer or its price.</summary>
-    private void Buy(UIEvent click)
+    /// <summary>The first click may already have changed the offer or its price.</summary>
+    private void Buy()
     {
-        if (UIUtil.IsDoubleClick(click))
-            return;
         if (Raffle.IsAdTicketReady(Data.Index))
             RewardUtil.WatchVideoSucceed(static () => CtrlDispatcher.Dispatch(CtrlMsg.RaffleFreeTickets, true));
         else

@@ -11,7 +11,7 @@ internal sealed class CreditPanel
     public CreditPanel(com_cashRedeem view)
     {
         this.view = view;
-        view.Convert.OnClick(Convert);
+        UIUtil.OnFirstClick(view.Convert, Convert);
     }
 
     private static CommonUtil Account => CommonUtil.Instance;

@@ -24,7 +24,7 @@ public sealed class SettingUI : BaseUI<com_setting>
     private void CreateLanguages()
     {
         var list = Panel.Language.Languages.Languages;
-        Panel.Language.Toggle.OnClick(ToggleLanguages);
+        UIUtil.OnFirstClick(Panel.Language.Toggle, ToggleLanguages);
         Panel.Language.Current.SetText(LangueCtrl.SetMultiLangueSwitchGList(list));
         list.ScrollTo(list.SelectedIndex);
         list.ItemClicked += (index, _) => ShowChoice(LangueCtrl.Languages[index].Name);

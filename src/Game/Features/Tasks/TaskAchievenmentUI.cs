@@ -63,7 +63,8 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     private sealed class TaskItem : BaseItem<com_taskItem, TaskVO>
     {
-        protected override void OnCreate() => View!.Claim.OnClick(() => CtrlDispatcher.Dispatch(CtrlMsg.ClaimTask, Data));
+        /// <summary>The next task takes the place of a claimed one at once.</summary>
+        protected override void OnCreate() => UIUtil.OnFirstClick(View!.Claim, () => CtrlDispatcher.Dispatch(CtrlMsg.ClaimTask, Data));
 
         public override void Refresh()
         {

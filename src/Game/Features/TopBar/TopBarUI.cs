@@ -98,11 +98,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
             var index = i;
             props[i].Sound = AssetLoader.SyncLoadAudio("Audio/" + GameAudioConst.PropClick);
             // A second click puts the tool back. The rest of a double click does not mean that.
-            props[i].OnClick(click =>
-            {
-                if (!UIUtil.IsDoubleClick(click))
-                    Ctrl<TopBarUICtrl>().SelectProp(index);
-            });
+            UIUtil.OnFirstClick(props[i], () => Ctrl<TopBarUICtrl>().SelectProp(index));
         }
     }
 
