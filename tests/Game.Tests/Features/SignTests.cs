@@ -42,18 +42,20 @@ public sealed class SignTests
         Assert.Equal((1000, 1), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
     }
 
-    [Fact]
-    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day_at_the_next_login()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day(bool isConnected)
     {
         using var game = new HeadlessGame(start: FirstDay.AddHours(12).AddSeconds(-30)).StartToBoard();
         PlayerDataMgr.Instance.todaySign = true;
+        game.SetServerReachable(isConnected);
         game.Advance(60);
-        game.SetServerReachable(false);
-        game.Advance(1);
-        Assert.Null(game.Screen<SignUI>());
+        Assert.Equal(isConnected, game.Screen<SignUI>() != null);
         game.SetServerReachable(true);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<SignUI>() != null, 60));
         Assert.True(game.Screen<SignUI>()!.Panel.Claim.Visible);
+        Assert.Equal(2, CommonUtil.Instance.GetLoginDays());
     }
 
     [Fact]

@@ -49,8 +49,10 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
 
     private void OnTime()
     {
-        if (NetState.Instance.IsMainSceneShown && BeginDay(TimeMgr.Instance.GetServerTimestamp()))
-            SendNews();
+        if (!NetState.Instance.IsMainSceneShown || !BeginDay(TimeMgr.Instance.GetServerTimestamp()))
+            return;
+        SendNews();
+        LoginCtrl.Instance.LoginForNewDay();
     }
 
     /// <summary>False while it is still the day of the last call.</summary>

@@ -46,6 +46,13 @@ public sealed class LoginCtrl : BaseCtrl
         return isStarted;
     }
 
+    /// <summary>Over the open connection. The server counts a day only with a login, and a game that is left open may have no other.</summary>
+    public void LoginForNewDay()
+    {
+        if (NetState.IsOnline)
+            SendLoginRequest();
+    }
+
     /// <summary>Goes on with what the last login left.</summary>
     public void LoginOffline()
     {
