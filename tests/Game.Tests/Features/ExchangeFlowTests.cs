@@ -125,13 +125,13 @@ public sealed class ExchangeFlowTests
     public void A_finished_exchange_is_recorded_and_moves_on_with_its_age()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToBoard();
-        Exchange_CommonCtrl.DispatchFinishEvt(new ExchangeData_Common { cardType = CardType_Common.PayPal, amount = 5, email = Account });
+        Exchange_CommonCtrl.DispatchFinishEvt(new ExchangeData_Common { cardType = CardType_Common.PayPal, amount = 37.46f, email = Account });
         var record = Player.exchangeRecord_Common.Single();
         var begin = record.exchangeTime;
         game.Click(game.Screen<MainUI>()!.Panel.Records);
         game.Advance(2);
         var row = (NM_orderRecord.com_cardStatus)game.Screen<ExchangeRecord_CommonUI>()!.Panel.Records.GetRow(0)!;
-        Assert.Equal(("me***@play.example", "Processing", false), (row.Account.Text, row.Status.Text, ExchangeRedDotWatcher.HasRedDot));
+        Assert.Equal(("me***@play.example", "USD 37.46", "Processing", false), (row.Account.Text, row.Amount.Text, row.Status.Text, ExchangeRedDotWatcher.HasRedDot));
         foreach (var (days, state) in new[] { (1.5, "under review"), (20, "Release queue"), (30, "Successfully"), (90, "Successfully") })
         {
             record.exchangeTime = begin - (long)(days * 86400);

@@ -39,7 +39,7 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
             View.Account.SetText(ExchangeUtil.MaskEmail(Data.email));
             View.Amount.SetText(Data.cardType == CardType_Common.Amazon
                 ? "$ " + Data.amount.ToString(CultureInfo.InvariantCulture)
-                : ExchangeUtil.GetLocalMoneyText(Data.amount, roundOff: true));
+                : ExchangeUtil.GetLocalMoneyText(Data.amount, roundOff: false));
             ShowState();
         }
 

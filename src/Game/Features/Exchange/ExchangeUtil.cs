@@ -3,6 +3,8 @@ namespace Quillmoor;
 /// <summary>Amounts, times and accounts as the cash-out screens show them. Balances are dollars; the player sees the country's currency.</summary>
 public static partial class ExchangeUtil
 {
+    private const int CentsInDollar = 100;
+
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     public static Exchange_CommonModel GetCommonModel() => ModuleMgr.Instance.GetModel<Exchange_CommonModel>();
@@ -42,9 +44,12 @@ public static partial class ExchangeUtil
 
     public static string FormatLocalAmount(double localValue) => GetCurrency() + " " + FormatNumber(localValue, 2, 9);
 
+    /// <summary>Where a cent is worth more than the currency's unit, a fraction is only what the balance's precision leaves over.</summary>
     public static string GetLocalMoneyText(double dollars, bool roundOff)
     {
         var value = ToLocalValue(dollars);
+        if (GetCardLocalVO().Value >= CentsInDollar)
+            value = Math.Round(value);
         return FormatLocalAmount(roundOff ? RoundTwoDigits((int)value) : value);
     }
 
