@@ -73,6 +73,18 @@ public sealed class StoredSettingsTests
         Assert.Equal(2, again.Run.Settings.GetInt("a"));
     }
 
+    [Fact]
+    public void A_first_save_that_was_cut_short_is_no_loss_and_leaves_nothing_behind()
+    {
+        File.WriteAllText(Path.Combine(home, "settings.json.new"), "{\"a\":");
+        using (var host = TestHost.Create(home))
+        {
+            Assert.False(host.Run.Settings.WereLost);
+            host.Run.Settings.SetInt("a", 1);
+        }
+        Assert.Equal(["settings.json"], Directory.GetFiles(home).Select(Path.GetFileName));
+    }
+
     [Theory]
     [InlineData("settings.json")]
     [InlineData("settings.json.old")]

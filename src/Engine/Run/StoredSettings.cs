@@ -22,13 +22,14 @@ public sealed class StoredSettings
     {
         this.run = run;
         this.file = file;
+        var isFirstStart = !Path.Exists(file) && !Path.Exists(file + Copy);
         var read = Read(file + StoredFile.Beside) ?? Read(file) ?? Read(file + Copy);
-        WereLost &= read == null;
+        WereLost = read == null && !isFirstStart;
         values = read ?? [];
     }
 
     /// <summary>There were values before this start, and none could be read.</summary>
-    public bool WereLost { get; private set; }
+    public bool WereLost { get; }
 
     /// <summary>Comes before each write, for what is only put together then.</summary>
     public event Action? Saving;
@@ -168,9 +169,8 @@ public sealed class StoredSettings
         }
         catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException or ArgumentException)
         {
-            WereLost = true;
             run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, the copy before it is used: {e.Message}");
-            if (e is not (IOException or UnauthorizedAccessException))
+            if (path == file && e is not (IOException or UnauthorizedAccessException))
                 TrySetAside(path);
             return null;
         }
