@@ -23,6 +23,14 @@ public abstract class Texture : IDisposable
         canvas.DrawImage(image, into, Smooth, Tint.Paint(color, glow));
     }
 
+    /// <summary>The place where it covers a whole area and nothing of it is warped.</summary>
+    public SKRect Over(SKRect area)
+    {
+        var scale = Math.Max(area.Width / Width, area.Height / Height);
+        var (width, height) = (Width * scale, Height * scale);
+        return SKRect.Create(area.MidX - width / 2, area.MidY - height / 2, width, height);
+    }
+
     /// <summary>Draws without waiting for pixels that are still made.</summary>
     internal virtual void DrawAtOnce(SKCanvas canvas, SKRect into) => Draw(canvas, into, SKColors.White);
 

@@ -118,14 +118,13 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         if (Run.UI.Packages.Picture(path) is not { } picture)
             return;
-        var (screen, middle) = (Run.Screen, new SKPoint(ScreenSize.Width / 2f, ScreenSize.Height / 2f));
-        var scale = Math.Max(screen.Width / picture.Width, screen.Height / picture.Height) / 2;
+        var screen = Run.Screen;
+        var area = SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height);
         var drawing = canvas.Begin(ScreenSize, 1);
         drawing.Clear(SKColors.Black);
         drawing.Save();
-        drawing.ClipRect(new SKRect(screen.Left, screen.Top, screen.Left + screen.Width, screen.Top + screen.Height));
-        picture.DrawAtOnce(drawing, new SKRect(
-            middle.X - picture.Width * scale, middle.Y - picture.Height * scale, middle.X + picture.Width * scale, middle.Y + picture.Height * scale));
+        drawing.ClipRect(area);
+        picture.DrawAtOnce(drawing, picture.Over(area));
         drawing.Restore();
         canvas.End();
         using var process = Process.GetCurrentProcess();

@@ -77,11 +77,9 @@ internal sealed record UIShape
 
     private static void Cover(SKCanvas canvas, SKRect area, Texture picture)
     {
-        var scale = Math.Max(area.Width / picture.Width, area.Height / picture.Height);
-        var size = new SKSize(picture.Width * scale, picture.Height * scale);
         canvas.Save();
         canvas.ClipRect(area);
-        picture.Draw(canvas, SKRect.Create(area.MidX - size.Width / 2, area.MidY - size.Height / 2, size.Width, size.Height), SKColors.White);
+        picture.Draw(canvas, picture.Over(area), SKColors.White);
         canvas.Restore();
     }
 }

@@ -3,6 +3,9 @@ namespace Quillmoor.Engine;
 /// <summary>A touch or a click on its way up from the object that was hit.</summary>
 public sealed class UIEvent
 {
+    /// <summary>The longest time between the two clicks of a double click.</summary>
+    public const double DoubleClickSeconds = 0.5;
+
     public required UIObject Target { get; init; }
 
     /// <summary>The object whose handler runs now.</summary>

@@ -3,7 +3,6 @@ namespace Quillmoor.Engine;
 /// <summary>Follows the pointer: who was pressed, who listens to the rest of the touch, and what becomes a click.</summary>
 internal sealed class UITouch(UIRoot stage)
 {
-    private const double DoubleClickSeconds = 0.5;
     private readonly List<UIObject> captors = [];
     private UIObject? pressed;
     private double pressedAt;
@@ -68,7 +67,7 @@ internal sealed class UITouch(UIRoot stage)
 
     /// <summary>The rest of a double click belongs to what took the first click. What appears there meanwhile was not meant.</summary>
     private bool IsLeftover(UIObject? hit, InputEvent input) =>
-        input.Clicks > 1 && Target != hit && stage.Run.Clock.RealTime - pressedAt < DoubleClickSeconds;
+        input.Clicks > 1 && Target != hit && stage.Run.Clock.RealTime - pressedAt < UIEvent.DoubleClickSeconds;
 
     private void Press(UIObject? hit, Vector2 at, InputEvent input)
     {

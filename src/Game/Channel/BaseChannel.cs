@@ -6,8 +6,6 @@ namespace Quillmoor;
 /// </summary>
 public partial class BaseChannel : ISDKDefine, IChannel
 {
-    private const double DoubleClickSeconds = 0.5;
-
     private string? langCode;
     private string leftBy = "";
     private double leftAt;
@@ -57,7 +55,7 @@ public partial class BaseChannel : ISDKDefine, IChannel
     private void Leave(string method, string label, Action answer, params object?[] args)
     {
         var (way, now) = (method + string.Concat(args), GameRun.Current.Clock.RealTime);
-        if (way == leftBy && now - leftAt < DoubleClickSeconds)
+        if (way == leftBy && now - leftAt < UIEvent.DoubleClickSeconds)
             return;
         (leftBy, leftAt) = (way, now);
         Do(method, label, answer, args);

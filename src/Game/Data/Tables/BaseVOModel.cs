@@ -171,7 +171,6 @@ public abstract class BaseVOModel(Type row)
     /// <summary>The cells stay JSON until somebody asks for one: of twenty languages a player reads one.</summary>
     private void IndexCells(JsonElement table)
     {
-        JsonElement widest = default;
         foreach (var row in table.EnumerateArray())
         {
             if (row.ValueKind != JsonValueKind.Object)
@@ -179,13 +178,12 @@ public abstract class BaseVOModel(Type row)
             if (row.TryGetProperty(VOFieldName.id, out var cell) && cell.ValueKind == JsonValueKind.Number && cell.TryGetInt32(out var id))
             {
                 cellsById.TryAdd(id, row);
-                if (widest.ValueKind == JsonValueKind.Undefined || row.GetPropertyCount() > widest.GetPropertyCount())
-                    widest = row;
+                if (row.GetPropertyCount() > fieldKeys.Count)
+                    fieldKeys = [.. row.EnumerateObject().Select(static cell => cell.Name)];
             }
             if (row.TryGetProperty(VOFieldName.key, out cell) && cell.ValueKind == JsonValueKind.String)
                 cellsByKey.TryAdd(cell.GetString()!, row);
         }
-        fieldKeys = widest.ValueKind == JsonValueKind.Undefined ? [] : [.. widest.EnumerateObject().Select(static cell => cell.Name)];
     }
 
     private void Clear()
