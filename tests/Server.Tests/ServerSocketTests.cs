@@ -58,7 +58,8 @@ public sealed class ServerSocketTests : IDisposable
         using var host = LocalServerHost.Start(home, 18066);
         var start = Stopwatch.GetTimestamp();
         using var eager = await Connect(host.Address);
-        for (var id = 1; id <= 501; id++)
+        await Send(eager, Login);
+        for (var id = 2; id <= 501; id++)
             await Send(eager, $$"""{"id":{{id}},"type":"C2S_heartbeat"}""");
 
         using var deaf = await Connect(host.Address);
