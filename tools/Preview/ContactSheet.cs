@@ -26,7 +26,7 @@ internal sealed class ContactSheet(string folder)
             place = SKRect.Create(area.Left, area.Top, picture.Width, picture.Height);
         surface.Canvas.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "Roboto-Medium.ttf")), 12);
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "content", "DynamicFont", "Roboto-Medium.ttf")), 12);
         surface.Canvas.DrawText(name, area.Left, area.Bottom + 18, SKTextAlign.Left, font, paint);
         if (cell == Columns * Rows - 1)
             Flush();

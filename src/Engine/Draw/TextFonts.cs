@@ -71,7 +71,7 @@ public sealed class TextFonts(GameRun run)
     }
 
     private static TextFont? FromProgram(string name) =>
-        Path.Combine(AppContext.BaseDirectory, "fonts", name + ".ttf") is var file && File.Exists(file) && SKTypeface.FromFile(file) is { } typeface
+        Path.Combine(AppContext.BaseDirectory, "content", Folder, name + ".ttf") is var file && File.Exists(file) && SKTypeface.FromFile(file) is { } typeface
             ? new TextFont(name, typeface)
             : null;
 

@@ -76,7 +76,7 @@ public sealed class TablePackerTests
     public void Every_letter_of_every_language_ships_with_the_game()
     {
         var content = Path.Combine(AppContext.BaseDirectory, "content");
-        string[] files = [.. Directory.GetFiles(Path.Combine(content, "DynamicFont"), "*.?tf"), Path.Combine(AppContext.BaseDirectory, "fonts", "Roboto-Bold.ttf")];
+        string[] files = Directory.GetFiles(Path.Combine(content, "DynamicFont"), "*.?tf");
         var fonts = files.Select(static file => new SKFont(SKTypeface.FromFile(file))).ToList();
         var config = JsonEncryptUtil.DecryptText(File.ReadAllText(Directory.GetFiles(Path.Combine(content, "Data", "Config"), "Local_*.txt").Single()));
         var texts = Directory.GetFiles(Path.Combine(content, "Data", "MultiLanguage"), "*.xml").Select(File.ReadAllText).Append(config);
