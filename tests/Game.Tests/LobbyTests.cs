@@ -22,8 +22,8 @@ public sealed class LobbyTests
     }
 
     [Theory]
-    [InlineData(true, 13)]
-    [InlineData(false, 7)]
+    [InlineData(true, 12)]
+    [InlineData(false, 6)]
     public void Every_button_of_the_lobby_opens_a_screen(bool isAllOn, int count)
     {
         var settings = ServerSettings.Load();

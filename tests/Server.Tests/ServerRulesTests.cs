@@ -33,6 +33,7 @@ public sealed class ServerRulesTests
     [InlineData("C2S_redeem_spec_coin", """{"amount":20,"item_id":6}""", null, "1000 20 10")]
     [InlineData("C2S_redeem_spec_coin", """{"amount":21,"item_id":6}""", Poor, "1000 20 10")]
     [InlineData("C2S_invited", """{"code":"ROBANN1"}""", null, "1300 20 10")]
+    [InlineData("C2S_invited", """{"code":"BMXB845"}""", null, "1300 20 10")]
     [InlineData("C2S_invited", """{"code":"NOBODY7"}""", "Nobody has this invitation code", "1000 20 10")]
     [InlineData("C2S_redeem_invite", """{"id":1}""", "Invite more friends first", "1000 20 10")]
     [InlineData("C2S_invite_wakeup_collect", "{}", "You have already claimed this", "1000 20 10")]

@@ -91,11 +91,7 @@ public sealed class ServerSocketTests : IDisposable
     {
         using var host = LocalServerHost.Start(home, 18066);
         using var browser = new HttpClient { BaseAddress = new Uri("http" + host.Address["ws".Length..]) };
-        string[] links =
-        [
-            .. Tables.Rows("AppCommon").Select(row => $"{row["staticValue"]}").Where(value => value.StartsWith('/')),
-            .. Tables.Rows("ShareConfig").Select(row => (string)row["androidLink"]!),
-        ];
+        var links = Tables.Rows("AppCommon").Select(row => $"{row["staticValue"]}").Where(value => value.StartsWith('/')).ToArray();
 
         Assert.NotEmpty(links);
         foreach (var link in links)

@@ -29,7 +29,7 @@ internal static class InviteRequests
             call.Tell("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
         }
         else
-            Call.Require(IsInvented(call, code), call.Errors.UnknownCode);
+            Call.Require(IsFromElsewhere(call, code), call.Errors.UnknownCode);
 
         player.Personal.invited = 1;
         Wallet.ChangeCredit(call, player, call.Conf.invite!.invited_credit, "Invited");
@@ -37,8 +37,8 @@ internal static class InviteRequests
         return new S2C_invited_data { invited = 1, credit = player.Credit };
     }
 
-    private static bool IsInvented(Call call, string code) =>
-        call.Settings.Friends.Any(friend => friend.Code == code)
+    private static bool IsFromElsewhere(Call call, string code) =>
+        call.Settings.Friends.Any(friend => friend.Code == code) || SessionRequests.IsInviteCode(code)
         || Tables.Rows("SpecialInviteReward").Any(row => ((string?)row["code"])?.Trim() == code);
 
     private static object? ClaimReward(Call call, C2S_redeem_invite_data data)

@@ -11,6 +11,7 @@ internal static class SessionRequests
     private const int LongestId = 64;
     private const int LongestDetail = 500;
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+    private const int CodeLength = 7;
 
     public static void AddTo(RequestTable table)
     {
@@ -112,11 +113,14 @@ internal static class SessionRequests
     private static bool IsId(string? text) =>
         text is { Length: > 0 and <= LongestId } && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
+    /// <summary>Another copy of the game may have given this code: its players are not known here.</summary>
+    public static bool IsInviteCode(string code) => code.Length == CodeLength && code.All(CodeLetters.Contains);
+
     private static string FreeInviteCode(Call call)
     {
         while (true)
         {
-            var code = new string(call.Random.GetItems<char>(CodeLetters, 7));
+            var code = new string(call.Random.GetItems<char>(CodeLetters, CodeLength));
             if (call.Store.FindByCode(code) == null && call.Settings.Friends.All(friend => friend.Code != code))
                 return code;
         }

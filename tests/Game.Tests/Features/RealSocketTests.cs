@@ -56,7 +56,7 @@ public sealed class RealSocketTests : IDisposable
         Game.Start(host.Run);
         WaitFor(static () => WSNetMgr.Instance.IsConnected);
         var answers = new Dictionary<string, string>();
-        foreach (var page in new[] { "follow.html", "nothing" })
+        foreach (var page in new[] { "terms.html", "nothing" })
             HttpMgr.Instance.Send($"http://{new Uri(server.Address).Authority}/{page}",
                 (hasFailed, result) => answers[page] = $"{hasFailed} {result.Status} {result.Bytes.Length > 100}", timeout: 30);
         HttpMgr.Instance.Send("http://127.0.0.1:9/", (hasFailed, result) => answers["nobody"] = $"{hasFailed} {result.Error.Length > 0}", timeout: 30);

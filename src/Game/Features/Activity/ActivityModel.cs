@@ -5,7 +5,6 @@ public sealed class ActivityModel : BaseModel
 {
     public const string CheckIn = nameof(CheckIn);
     public const string Invite = nameof(Invite);
-    private const string CheckInForCash = "Daily Check in Activity To Win $1 Cash";
 
     private static readonly Dictionary<string, string> Titles = new()
     {
@@ -20,11 +19,7 @@ public sealed class ActivityModel : BaseModel
     public List<ShareConfigVO> Activities { get; } = [];
 
     /// <summary>Empty for an activity without a title.</summary>
-    public static string GetTitle(string jump)
-    {
-        var title = jump == CheckIn && CommonUtil.Instance.IsGiftsOn() ? CheckInForCash : Titles.GetValueOrDefault(jump, "");
-        return title.Length == 0 ? title : LangueText.GetText(title);
-    }
+    public static string GetTitle(string jump) => Titles.TryGetValue(jump, out var title) ? LangueText.GetText(title) : "";
 
     protected override void OnReadData()
     {

@@ -40,7 +40,7 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Records.Visible = isGiftsOn;
         Panel.Raffle.Visible = isGiftsOn && FeatureSwitch.isOpenRaffle;
         Panel.Tasks.Visible = FeatureSwitch.isOpenTaskAchievement;
-        Panel.Events.Visible = FeatureSwitch.isOpenActivity;
+        Panel.Events.Visible = Model<ActivityModel>().Activities.Count > 0;
         row.CloseUp();
     }
 }
