@@ -63,7 +63,7 @@ public sealed class GameServer : IDisposable
     public void Tick()
     {
         var now = Now;
-        Keeper.Tick(now);
+        var isStillUnkept = Keeper.Tick(now);
         var newDay = DateOnly.FromDateTime(now.DateTime) != today;
         today = DateOnly.FromDateTime(now.DateTime);
         using var batch = BeginBatch();
@@ -71,6 +71,8 @@ public sealed class GameServer : IDisposable
         {
             if (newDay)
                 Run(player, CheckInRequests.PushNewDay);
+            if (isStillUnkept)
+                Run(player, SessionRequests.TellNotKept);
             if (player.NextCode <= now.ToUnixTimeSeconds())
                 Run(player, SessionRequests.RepeatCode);
             if (player.HearsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
@@ -143,7 +145,7 @@ public sealed class GameServer : IDisposable
             return;
         try
         {
-            Store.Commit();
+            Keeper.Commit();
         }
         catch (Exception error)
         {

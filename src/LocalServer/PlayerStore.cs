@@ -11,6 +11,8 @@ public sealed class PlayerStore : IDisposable
 {
     private const string FileName = "server.db";
     private const string Aside = ".unreadable";
+    private const string LastStart = ".last";
+    private const string Mended = ".new";
 
     private const string Schema = """
         PRAGMA journal_mode = WAL;
@@ -27,6 +29,13 @@ public sealed class PlayerStore : IDisposable
         SELECT 'world' FROM world WHERE NOT json_valid(state)
         """;
 
+    /// <summary>
+    /// How to read a file where nothing can be written: with the changes that a killed server left in its log, which a full disk allows;
+    /// the same on a disk that cannot be written; and a file without such changes as one that stands still.
+    /// </summary>
+    private static readonly (string Source, string Before)[] WaysToRead =
+        [("{0};Mode=ReadWrite", "PRAGMA locking_mode = EXCLUSIVE"), ("{0};Mode=ReadOnly", ""), ("{0}?immutable=1;Mode=ReadOnly", "")];
+
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private bool inTransaction;
@@ -42,12 +51,7 @@ public sealed class PlayerStore : IDisposable
                 HideFromOthers(source);
             if (SQLitePCL.raw.sqlite3_db_readonly(connection.Handle, "main") != 0)
                 throw new SqliteException("Nothing can be written", SQLitePCL.raw.SQLITE_READONLY);
-            using var command = connection.CreateCommand();
-            command.CommandText = Schema + (waitsForDisk ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
-            command.ExecuteNonQuery();
-            command.CommandText = DamageSearch;
-            if (command.ExecuteScalar() is string damage)
-                throw new SqliteException(damage, SQLitePCL.raw.SQLITE_CORRUPT);
+            MakeTables(waitsForDisk);
         }
         catch
         {
@@ -59,13 +63,32 @@ public sealed class PlayerStore : IDisposable
     /// <summary>Its file was damaged, so that some of what players won may be missing.</summary>
     public bool MayLack { get; private set; }
 
-    /// <summary>Begins with what can be read in this folder and writes nothing there.</summary>
+    /// <summary>There is a file that could not be read, so that players may exist whom this store does not know.</summary>
+    public bool LacksFile { get; private set; }
+
+    /// <summary>Begins with what lies in this folder and writes nothing there.</summary>
     public static PlayerStore InMemory(string? home = null)
     {
         var store = new PlayerStore(":memory:", waitsForDisk: false);
-        if (home != null)
-            store.TakeOver(Path.Combine(home, FileName));
-        return store;
+        if (home == null)
+            return store;
+        var path = Path.Combine(home, FileName);
+        if (Path.Exists(path) && !store.TryRead(path))
+            return Lacking(store);
+        if (store.CountPlayers() > 0 || !File.Exists(path + LastStart))
+            return store;
+        store.MayLack = true;
+        return store.TryRead(path + LastStart) ? store : Lacking(store);
+    }
+
+    /// <summary>Goes on with all that another store has committed.</summary>
+    public static PlayerStore InMemory(PlayerStore other, string home)
+    {
+        var store = new PlayerStore(":memory:", waitsForDisk: false) { MayLack = other.MayLack, LacksFile = other.LacksFile };
+        if (store.TryTake(other.connection))
+            return store;
+        store.Dispose();
+        return InMemory(home);
     }
 
     /// <summary>
@@ -78,16 +101,43 @@ public sealed class PlayerStore : IDisposable
         var path = Path.Combine(home, FileName);
         if (Directory.Exists(path))
             Directory.Move(path, FreeName(path + Aside));
-        var copy = path + ".last";
+        // The last start was killed between the two moves that mend a damaged file.
+        if (!File.Exists(path) && File.Exists(path + Mended))
+            File.Move(path + Mended, path);
+        var copy = path + LastStart;
         var store = OpenReadable(path, waitsForDisk, log, out var isWhole);
-        if ((isWhole && store.CountPlayers() > 0) || !File.Exists(copy))
-            store.TryCopyTo(copy, log);
-        else if (store.TakeOver(copy) is > 0 and var players)
+        try
         {
-            store.MayLack = true;
-            log?.Invoke($"The copy of the last start was read; the server knows {players} players now");
+            if ((isWhole && store.CountPlayers() > 0) || !File.Exists(copy))
+                store.TryCopyTo(copy, log);
+            else if (store.TakeOver(copy) is > 0 and var players)
+            {
+                store.MayLack = true;
+                log?.Invoke($"The copy of the last start was read; the server knows {players} players now");
+            }
+            return store;
         }
-        return store;
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
+    }
+
+    private void MakeTables(bool waitsForDisk)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = Schema + (waitsForDisk ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
+        command.ExecuteNonQuery();
+        command.CommandText = DamageSearch;
+        if (command.ExecuteScalar() is string damage)
+            throw new SqliteException(damage, SQLitePCL.raw.SQLITE_CORRUPT);
+    }
+
+    private static PlayerStore Lacking(PlayerStore halfRead)
+    {
+        halfRead.Dispose();
+        return new PlayerStore(":memory:", waitsForDisk: false) { LacksFile = true };
     }
 
     private static PlayerStore OpenReadable(string path, bool waitsForDisk, Action<string>? log, out bool isWhole)
@@ -100,15 +150,27 @@ public sealed class PlayerStore : IDisposable
         catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
         {
             isWhole = false;
-            var aside = FreeName(path + Aside);
-            foreach (var ending in (string[])["", "-wal", "-shm"])
-                if (File.Exists(path + ending))
-                    File.Move(path + ending, aside + ending);
-            var store = new PlayerStore(path, waitsForDisk) { MayLack = true };
-            var players = store.TakeOver(aside);
+            var players = Mend(path, out var aside);
             log?.Invoke($"The players' data was damaged and set aside as {Path.GetFileName(aside)}; {players} players could be kept");
-            return store;
+            return new PlayerStore(path, waitsForDisk) { MayLack = true };
         }
+    }
+
+    /// <summary>The damaged file keeps its place until another one is whole: there may be no room for that yet.</summary>
+    private static int Mend(string path, out string aside)
+    {
+        int players;
+        string[] besides = ["-wal", "-shm", ""];
+        foreach (var ending in besides)
+            File.Delete(path + Mended + ending);
+        using (var mended = new PlayerStore(path + Mended, waitsForDisk: true))
+            players = mended.TakeOver(path);
+        aside = FreeName(path + Aside);
+        foreach (var ending in besides)
+            if (File.Exists(path + ending))
+                File.Move(path + ending, aside + ending);
+        File.Move(path + Mended, path);
+        return players;
     }
 
     public string? FindByAid(string aid) => Scalar("SELECT uid FROM players WHERE aid = $1", aid);
@@ -142,13 +204,14 @@ public sealed class PlayerStore : IDisposable
             yield return (reader.GetString(0), reader.GetString(1));
     }
 
-    /// <summary>Returns when everything written since the last commit is on the disk. After an error nothing of it is kept.</summary>
-    public void Commit()
+    /// <summary>Returns when everything written since the last commit is on the disk; false when there was nothing. After an error nothing of it is kept.</summary>
+    public bool Commit()
     {
         if (!inTransaction)
-            return;
+            return false;
         Command("COMMIT").ExecuteNonQuery();
         inTransaction = false;
+        return true;
     }
 
     public void Rollback()
@@ -165,11 +228,14 @@ public sealed class PlayerStore : IDisposable
         inTransaction = false;
     }
 
-    /// <summary>Puts everything into the file in this folder, or nothing.</summary>
+    /// <summary>Puts everything into the file in this folder, or nothing. Players of a file that was not read stay as they are.</summary>
     public void SaveTo(string home)
     {
         using var target = Open(home);
-        connection.BackupDatabase(target.connection);
+        if (LacksFile)
+            target.TakeRows(connection);
+        else
+            connection.BackupDatabase(target.connection);
     }
 
     public void Dispose()
@@ -179,12 +245,58 @@ public sealed class PlayerStore : IDisposable
         connection.Dispose();
     }
 
-    /// <summary>Copies the readable rows of another file and answers how many players were among them.</summary>
+    /// <summary>Takes a file as it is, whole or not at all.</summary>
+    private bool TryRead(string path)
+    {
+        var name = new Uri(Path.GetFullPath(path)).AbsoluteUri;
+        var hasLog = new FileInfo(path + "-wal") is { Exists: true, Length: > 0 };
+        foreach (var (source, before) in hasLog ? WaysToRead[..^1] : WaysToRead)
+        {
+            try
+            {
+                using var file = new SqliteConnection($"Data Source={string.Format(CultureInfo.InvariantCulture, source, name)};Pooling=False;Default Timeout=1");
+                file.Open();
+                using var command = file.CreateCommand();
+                command.CommandText = before;
+                if (before.Length > 0)
+                    command.ExecuteNonQuery();
+                if (TryTake(file))
+                    return true;
+            }
+            catch (SqliteException)
+            {
+                // The next way may do.
+            }
+        }
+        return false;
+    }
+
+    private bool TryTake(SqliteConnection other)
+    {
+        try
+        {
+            other.BackupDatabase(connection);
+            MakeTables(waitsForDisk: false);
+            return true;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Copies the readable rows of another file and answers how many players there are now.</summary>
     private int TakeOver(string path)
     {
         // A file that no log belongs to needs no right to write, once it is said to stand still.
         var source = new Uri(Path.GetFullPath(path)).AbsoluteUri + (File.Exists(path + "-wal") ? "" : "?immutable=1");
         using var old = new SqliteConnection($"Data Source={source};Mode=ReadOnly;Pooling=False");
+        return TakeRows(old);
+    }
+
+    /// <summary>Copies what this store lacks and answers how many players it knows then.</summary>
+    private int TakeRows(SqliteConnection old)
+    {
         // A damaged place ends a walk through the rows, so that each table is walked from both ends.
         foreach (var order in (string[])["ASC", "DESC"])
         {
@@ -197,6 +309,7 @@ public sealed class PlayerStore : IDisposable
 
         void Copy(string select, string target)
         {
+            var rows = new List<string?[]>();
             try
             {
                 old.Open();
@@ -204,12 +317,13 @@ public sealed class PlayerStore : IDisposable
                 command.CommandText = select;
                 using var reader = command.ExecuteReader();
                 while (reader.Read())
-                    Execute("INSERT OR IGNORE INTO " + target, [.. Enumerable.Range(0, reader.FieldCount).Select(i => reader[i] as string)]);
+                    rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(i => reader[i] as string)]);
             }
             catch (SqliteException)
             {
                 // What lies behind this place is lost.
             }
+            rows.ForEach(row => Execute("INSERT OR IGNORE INTO " + target, row));
         }
     }
 

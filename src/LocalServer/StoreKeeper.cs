@@ -6,7 +6,7 @@ namespace Quillmoor.LocalServer;
 internal sealed class StoreKeeper : IDisposable
 {
     private const long LeastRoom = 256 * 1024;
-    private static readonly TimeSpan RetryTime = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan RetryTime = TimeSpan.FromMinutes(1);
     private readonly string? home;
     private readonly bool waitsForDisk;
     private readonly Action<string> log;
@@ -23,7 +23,10 @@ internal sealed class StoreKeeper : IDisposable
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            Store = GoToMemory(error);
+            GoToMemory(error);
+            Store = PlayerStore.InMemory(home);
+            if (Store.LacksFile)
+                log("The players' data cannot be read; whoever is in there has to wait");
         }
     }
 
@@ -39,19 +42,29 @@ internal sealed class StoreKeeper : IDisposable
     {
         if (home == null || !IsKept || error.SqliteErrorCode is not (SQLitePCL.raw.SQLITE_FULL or SQLitePCL.raw.SQLITE_IOERR or SQLitePCL.raw.SQLITE_READONLY))
             return false;
+        GoToMemory(error);
         var failing = Store;
-        Store = GoToMemory(error);
+        Store = PlayerStore.InMemory(failing, home);
         failing.Dispose();
         return true;
     }
 
-    /// <summary>Looks now and then whether the disk takes the data again.</summary>
-    public void Tick(DateTimeOffset now)
+    /// <summary>Looks now and then whether the disk takes the data again. True when the players have to hear that it does not.</summary>
+    public bool Tick(DateTimeOffset now)
     {
         if (IsKept || now < nextTry)
-            return;
+            return false;
+        var isFirst = nextTry == default;
         nextTry = now + RetryTime;
         TryReturn();
+        return !IsKept && !isFirst;
+    }
+
+    /// <summary>Whoever changes something is not left to the next look.</summary>
+    public void Commit()
+    {
+        if (Store.Commit() && !IsKept && !HasNoRoom())
+            TryReturn();
     }
 
     public void Dispose()
@@ -61,12 +74,12 @@ internal sealed class StoreKeeper : IDisposable
         Store.Dispose();
     }
 
-    private PlayerStore GoToMemory(Exception error)
+    private void GoToMemory(Exception error)
     {
         IsKept = false;
+        nextTry = default;
         IsDiskFull = error is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } || HasNoRoom();
         log($"The players' data is not kept: {(IsDiskFull ? "the disk is full" : error.GetType().Name)}");
-        return PlayerStore.InMemory(home);
     }
 
     private bool HasNoRoom()

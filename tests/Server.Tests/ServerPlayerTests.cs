@@ -155,9 +155,45 @@ public sealed class ServerPlayerTests : IDisposable
         var stranger = new TestGame(later);
         stranger.Ask("C2S_reg_login", """{"crypt_info":{"uid":"bob"}}""");
         AssertTold(stranger, "Your earlier data was not found: your balances begin anew");
+    }
 
-        static void AssertTold(TestGame game, string text) =>
-            Assert.Contains(game.Heard, heard => (string?)heard["data"]?["msg"]?["def"] == text);
+    /// <summary>A folder in the way of the database's own files stands for a disk that takes nothing.</summary>
+    [Fact]
+    public void A_start_without_room_costs_nothing_and_the_next_change_notices_new_room()
+    {
+        using (var server = new TestServer(home))
+            server.Login().Ask("C2S_update_credit", """{"change":5}""");
+        var inTheWay = Directory.CreateDirectory(Path.Combine(home, "server.db-wal"));
+
+        using var later = new TestServer(home);
+        var ann = later.Login();
+        AssertTold(ann, "Your progress cannot be saved: the game's folder cannot be written");
+        ann.Ask("C2S_update_credit", """{"change":10}""");
+        inTheWay.Delete();
+        ann.Ask("C2S_update_credit", """{"change":100}""");
+        using var other = new TestServer(home);
+        Assert.Equal("1115", other.Login().Basic("credit").ToString());
+    }
+
+    [Fact]
+    public void Whoever_is_in_a_file_that_cannot_be_read_yet_waits_for_it()
+    {
+        for (var start = 0; start < 2; start++)
+        {
+            using var server = new TestServer(home);
+            server.Login().Ask("C2S_update_credit", """{"change":5}""");
+        }
+        using (var file = File.OpenWrite(Path.Combine(home, "server.db")))
+            file.Write(new byte[100]);
+        var inTheWay = Directory.CreateDirectory(Path.Combine(home, "server.db.new"));
+
+        using var later = new TestServer(home);
+        const string Login = """{"crypt_info":{"uid":"ann"}}""";
+        Assert.Equal("RELOGIN MUST DELAY", (string)new TestGame(later).Ask("C2S_reg_login", Login)["err"]!);
+        Assert.Null(new TestGame(later).Ask("C2S_reg_login")["err"]);
+        inTheWay.Delete();
+        later.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal("1005", later.Login().Basic("credit").ToString());
     }
 
     [Fact]
@@ -203,4 +239,7 @@ public sealed class ServerPlayerTests : IDisposable
         var settings = ServerSettings.Load(home);
         Assert.Equal((gifts, videos, 4), (settings.GiftsSwitch, (int)settings.Conf["ad_cnt"]!, settings.Conf["reward"]!.AsArray().Count));
     }
+
+    private static void AssertTold(TestGame game, string text) =>
+        Assert.Contains(game.Heard, heard => (string?)heard["data"]?["msg"]?["def"] == text);
 }
