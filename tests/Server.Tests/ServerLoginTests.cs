@@ -26,11 +26,29 @@ public sealed class ServerLoginTests
             return ((int)data["login_cnt"]!, (int)data["login_days"]!);
         }
 
-        Assert.Equal((1, 1), Login("""{"uid":"ann","aid":"phone"}""", again: false));
+        Assert.Equal((1, 1), Login("""{"uid":"ann"}""", again: false));
         Assert.Equal((1, 1), Login("""{"uid":"ann"}""", again: true));
         server.Pass(TimeSpan.FromHours(12));
-        Assert.Equal((2, 2), Login("""{"aid":"phone"}""", again: false));
+        Assert.Equal((2, 2), Login("""{"uid":"ann"}""", again: false));
         Assert.Equal((1, 1), Login("""{"uid":"../ann","aid":"*"}""", again: false));
+    }
+
+    /// <summary>Ann has played a version before, which told the second of its first start as her aid.</summary>
+    [Fact]
+    public void Only_what_cannot_be_guessed_opens_an_account()
+    {
+        using var server = new TestServer();
+        var key = new string('a', 32);
+        string Login(string uid, string aid) =>
+            (string)new TestGame(server).Ask("C2S_reg_login", $$$"""{"crypt_info":{"uid":"{{{uid}}}","aid":"{{{aid}}}"}}""")["data"]!["uid"]!;
+
+        Assert.Equal("ann", Login("ann", "1767225600"));
+        Assert.NotEqual("ann", Login("", "1767225600"));
+        Assert.Equal("ann", Login("ann", key));
+        Assert.Equal("ann", Login("", key));
+        Assert.NotEqual("ann", Login("ann", ""));
+        Assert.NotEqual("ann", Login("ann", new string('b', 32)));
+        Assert.Equal("ann", Login("ann", key));
     }
 
     [Fact]

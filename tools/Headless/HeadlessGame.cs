@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Quillmoor.Engine;
 using Quillmoor.LocalServer;
 using Quillmoor.Protocol;
@@ -102,11 +103,9 @@ public sealed class HeadlessGame : IDisposable
 
     public static Preferences ReadRecord(GameServer server, string uid)
     {
-        var answers = new List<string>();
-        var session = server.Connect(answers.Add);
-        session.Receive(JsonUtil.ToJson(new C2S_reg_login { data = new() { relogin = true, crypt_info = new() { uid = uid } } }));
-        session.Closed();
-        return answers.Select(JsonUtil.FromJson<S2C_reg_login>).First(static answer => answer?.type == nameof(S2C_reg_login))!.data!.preferences ?? new();
+        using var batch = server.BeginBatch();
+        var members = server.Store.ReadPreferences(uid).Select(static member => KeyValuePair.Create(member.Name, JsonNode.Parse(member.Value)));
+        return JsonUtil.FromJson<Preferences>(new JsonObject(members).ToJsonString())!;
     }
 
     public void Dispose()

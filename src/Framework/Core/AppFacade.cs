@@ -18,6 +18,9 @@ public enum LoadingStage
 public sealed class UserInfo
 {
     public string Uid { get; set; } = "";
+
+    /// <summary>What only this player's game knows, and what opens the account.</summary>
+    public string? Aid { get; set; }
 }
 
 /// <summary>Asks for the waiting screen for some seconds; the action runs when they are over.</summary>

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Quillmoor;
 
 public partial class BaseChannel
@@ -5,6 +7,7 @@ public partial class BaseChannel
     private const string StorePage = "/store.html";
     private const string TestMobile = "10000000000";
     private const string AidKey = "Channel_newAidTest";
+    private const int AidLength = 32;
 
     private readonly VideoStock videos = new();
 
@@ -262,12 +265,13 @@ public partial class BaseChannel
         firebase_token = "testfirebase_token",
     }));
 
-    /// <summary>Stands for the device and stays the same for an installation.</summary>
+    /// <summary>Stands for the device and stays the same for an installation. It opens the player's account, so that nobody must guess it.</summary>
     private static string MakeAid()
     {
-        if (PrefsUtil.ReadString(AidKey) is { Length: > 0 } stored)
+        // Earlier versions took the time of the first start, which is shorter.
+        if (PrefsUtil.ReadString(AidKey) is { Length: AidLength } stored)
             return stored;
-        var made = TimeMgr.Instance.GetLocalTimestampText();
+        var made = LocalFile.Read<UserInfo>(LocalPaths.User)?.Aid ?? RandomNumberGenerator.GetHexString(AidLength, lowercase: true);
         GameRun.Current.Settings.SetText(AidKey, made);
         return made;
     }

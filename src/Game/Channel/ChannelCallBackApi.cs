@@ -14,7 +14,7 @@ public sealed class ChannelCallBackApi : Component
         ["onLoginBindToken"] = Report(ChannelRawMsg.LoginBindToken, "响应登入后绑定Token info: "),
         ["onAndroidLifecycleListener"] = static _ => { },
         ["shareSuccess"] = Report(ChannelRawMsg.ShareSuccess, "响应是否分享成功 isSuccess:", bool.Parse),
-        ["onFirebaseToken"] = static text => LogUtil.Log(Tag + "响应FirebaseToken s:" + text),
+        ["onFirebaseToken"] = static _ => LogUtil.Log(Tag + "响应FirebaseToken"),
         ["updatePersonInfo"] = static text => LogUtil.Log(Tag + "响应更新用户信息 s:" + text),
         ["updateAppLists"] = static text => LogUtil.Log(Tag + "响应更新应用列表 s:" + text),
         ["sendAdwords"] = Report(ChannelRawMsg.SendAdwords, "响应发送Adwords"),

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 using Quillmoor.Protocol;
 
@@ -9,6 +10,10 @@ namespace Quillmoor.LocalServer;
 internal static class SessionRequests
 {
     private const int LongestId = 64;
+
+    /// <summary>An aid of this length was drawn at random. Shorter ones can be guessed and open nothing.</summary>
+    private const int ShortestKey = 32;
+    private const int UnreadableDelay = 10;
     private const int LongestDetail = 500;
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
     private const int CodeLength = 7;
@@ -93,22 +98,33 @@ internal static class SessionRequests
         return answer;
     }
 
-    /// <summary>A game keeps its first uid for good, so a server that has lost its data takes over what the game says.</summary>
+    /// <summary>
+    /// The game's aid opens the account, and an uid only one that no aid belongs to yet. A game keeps its first uid for good, so a server that
+    /// has lost its data takes over what the game says.
+    /// </summary>
     private static PlayerState FindPlayer(Call call, CryptInfo? who)
     {
-        var aid = IsId(who?.aid) ? who!.aid : null;
-        var uid = IsId(who?.uid) ? who!.uid! : aid == null ? null : call.Store.FindByAid(aid);
-        uid ??= "u" + call.Random.NextInt64(1L << 60).ToString("x", CultureInfo.InvariantCulture);
-        return call.Open(uid) ?? call.Create(new PlayerState
-        {
-            Uid = uid,
-            Aid = aid,
-            InviteCode = FreeInviteCode(call),
-            RegisteredAt = call.Seconds,
-            Credit = call.Settings.StartCredit,
-            Today = new DayState { Date = call.Date },
-        });
+        var key = IsKey(who?.aid) ? who!.aid : null;
+        var uid = (key == null ? null : call.Store.FindByAid(key)) ?? (IsId(who?.uid) ? who!.uid : null);
+        var player = uid == null ? null : call.Open(uid);
+        if (player != null && IsKey(player.Aid) && player.Aid != key)
+            uid = null;
+        else if (player == null && uid != null && call.Store.LacksFile)
+            throw new Refusal("RELOGIN MUST DELAY", new JsonObject { ["must_delay"] = UnreadableDelay });
+        if (player == null || uid == null)
+            player = call.Create(new PlayerState
+            {
+                Uid = uid ?? "u" + RandomNumberGenerator.GetHexString(ShortestKey, lowercase: true),
+                InviteCode = FreeInviteCode(call),
+                RegisteredAt = call.Seconds,
+                Credit = call.Settings.StartCredit,
+                Today = new DayState { Date = call.Date },
+            });
+        player.Aid = key ?? player.Aid;
+        return player;
     }
+
+    private static bool IsKey(string? aid) => aid is { Length: >= ShortestKey } && IsId(aid);
 
     private static bool IsId(string? text) =>
         text is { Length: > 0 and <= LongestId } && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');

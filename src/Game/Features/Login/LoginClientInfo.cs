@@ -21,7 +21,7 @@ public static class LoginClientInfo
         request.crypt_info = new CryptInfo
         {
             uid = LoginLocalCache.GetLocalUid(),
-            aid = channel.GetAid(),
+            aid = LoginLocalCache.KeepAid(channel.GetAid()),
             umid = channel.GetUmid(),
             idfa = channel.GetIdfa(),
             ids = JsonUtil.FromJson<Dictionary<string, string>>(channel.GetIds() is { Length: > 0 } ids ? ids : "{}"),

@@ -47,11 +47,21 @@ public static class LoginLocalCache
         return user.Uid;
     }
 
+    /// <summary>
+    /// What may be told to a server, which opens the account only to this aid from then on: one that is on the disk, beside the uid.
+    /// </summary>
+    public static string? KeepAid(string? aid)
+    {
+        var uid = GetLocalUid() ?? "";
+        return LocalFile.Read<UserInfo>(LocalPaths.User)?.Aid == aid || LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid, Aid = aid }) ? aid : null;
+    }
+
     /// <summary>The first uid of a device stays.</summary>
     public static void SetLocalUid(string uid)
     {
-        if (uid.Length > 0 && !File.Exists(LocalPaths.User))
-            LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid });
+        var user = LocalFile.Read<UserInfo>(LocalPaths.User) ?? new UserInfo();
+        if (uid.Length > 0 && user.Uid.Length == 0)
+            LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid, Aid = user.Aid });
         if (PrefsUtil.HasKey(LoginCtrl_localUid) || uid.Length == 0)
             return;
         PrefsUtil.WriteString(LoginCtrl_localUid, JsonEncryptUtil.EncryptText(uid, AppIdentity.Instance.CipherKeys));

@@ -6,6 +6,9 @@ namespace Quillmoor;
 public sealed class ReconnectUI : BaseUI<com_retry>
 {
     private const double ReportDelay = 5;
+
+    /// <summary>Enough to tell installations apart. The whole aid opens the account, and players show pictures of this screen.</summary>
+    private const int ShownAid = 8;
     private NetStatus lastStatus;
     private double countdown;
 
@@ -28,7 +31,7 @@ public sealed class ReconnectUI : BaseUI<com_retry>
     protected override void OnOpen()
     {
         HideCountdown();
-        Panel.Info.SetText($"{Channel.Current.GetAid()}\nver{Channel.Current.GetVer()}");
+        Panel.Info.SetText($"{Channel.Current.GetAid()?[..ShownAid]}\nver{Channel.Current.GetVer()}");
         ShowStatus();
     }
 
