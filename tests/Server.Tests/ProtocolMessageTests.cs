@@ -45,7 +45,7 @@ public sealed class ProtocolMessageTests
 
         var data = answer.data!;
         Assert.Equal((4L, null, "", 4102444800), (answer.id, answer.err, data.ip_country, data.now));
-        Assert.Equal((1.25, 0.1f, true), (data.basic!.USD, data.basic.SPEC_COIN!.PP, data.basic.gifts_switch));
+        Assert.Equal((1.25, 0.1, true), (data.basic!.USD, data.basic.SPEC_COIN!.PP, data.basic.gifts_switch));
         Assert.True(data.conf!.modules_conf!.enable_funs);
         Assert.Equal(SpecCoinRedeenItemType.friend, data.extra_fields!.SPEC_COIN_records!.PP!.friends![0].type);
 

@@ -12,33 +12,28 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     public const int Rate = 44100;
 
     private const int Stretch = 256;
-
-    /// <summary>Samples that the system asks for at a time: half of its own choice, so that notes come sooner and more evenly.</summary>
-    private static ReadOnlySpan<byte> ShortBuffer => "512"u8;
-
     private const float SoftFrom = 0.8f;
-
-    /// <summary>Longer than what the system still has to play after the last sound has faded.</summary>
-    private const double FadeSeconds = 0.2;
     private readonly List<Voice> voices = [];
     private readonly float[] mixed = new float[Stretch * 2];
     private SDL_AudioStream* stream;
     private GCHandle self;
-    private bool isWanted, isPaused;
-    private double pausedAt;
+    private bool isPaused;
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Holds everything, as while the window is minimised. What began meanwhile is over by then, and only music waits.</summary>
+    /// <summary>Holds everything, as while the window is minimised.</summary>
     public bool IsPaused
     {
         get => isPaused;
         set
         {
             isPaused = value;
-            pausedAt = run.Clock.RealTime;
-            if (!value && isWanted)
-                Open();
+            if (stream == null)
+                return;
+            if (value)
+                SDL_PauseAudioStreamDevice(stream);
+            else
+                SDL_ResumeAudioStreamDevice(stream);
         }
     }
 
@@ -58,13 +53,11 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         self.Free();
     }
 
-    /// <summary>Lets the sound out of the machine, when it can and may make any. Where nothing could, headphones may have come since.</summary>
+    /// <summary>Lets the sound out of the machine, when it can and may make any.</summary>
     internal void Open()
     {
-        if (run.Options.Mute || stream != null)
+        if (run.Options.Mute)
             return;
-        isWanted = true;
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, ShortBuffer);
         var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         self = GCHandle.Alloc(this);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
@@ -75,25 +68,17 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
             run.Log.Info($"[AudioDevice]The game is silent: {SDL_GetError()}");
             return;
         }
-        SDL_ResumeAudioStreamDevice(stream);
+        IsPaused = isPaused;
     }
 
     internal void Add(Voice voice)
     {
-        if (isPaused && !voice.Loop)
-        {
-            voice.EndUnheard();
-            return;
-        }
         lock (voices)
             voices.Add(voice);
     }
 
     internal void Update()
     {
-        // An open device keeps the computer awake.
-        if (isPaused && run.Clock.RealTime - pausedAt > FadeSeconds)
-            Dispose();
         if (stream != null || isPaused)
             return;
         foreach (var voice in voices)
@@ -108,7 +93,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         lock (voices)
         {
             foreach (var voice in voices)
-                voice.Mix(output, isPaused);
+                voice.Mix(output);
             voices.RemoveAll(static voice => voice.IsOver);
         }
         foreach (ref var sample in output)

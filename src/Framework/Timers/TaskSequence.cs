@@ -20,7 +20,7 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
     private bool isDisposed;
 
     /// <summary>True until the last step is finished.</summary>
-    public bool IsRunning { get; private set; }
+    internal bool IsRunning { get; private set; }
 
     public TaskSequence Add(Action<TaskStep> step)
     {

@@ -32,9 +32,9 @@ public sealed partial class PlayerDataMgr
     }
 
     /// <summary>The cash that is collected and exchanged for cards, in dollars.</summary>
-    public float PPCoin => Info.basic?.SPEC_COIN?.PP ?? 0;
+    public double PPCoin => Info.basic?.SPEC_COIN?.PP ?? 0;
 
-    public float AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
+    public double AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
 
     /// <summary>The server shows the cash features to this player.</summary>
     public bool IsGiftsOn => InfoModel.IsGiftsOn;
@@ -44,7 +44,7 @@ public sealed partial class PlayerDataMgr
     private static S2C_info_data Info => InfoModel.info;
 
     /// <summary>Asks for a change of cash and shows it at once; the server's answer has the last word.</summary>
-    public bool AddUsd(float change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, BaseVO? totalLimitRow, string totalLimitKey, int times) =>
+    public bool AddUsd(double change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, BaseVO? totalLimitRow, string totalLimitKey, int times) =>
         AddUsd(new C2S_update_usd_data
         {
             change = change,
@@ -55,7 +55,7 @@ public sealed partial class PlayerDataMgr
             total_limit_conf_pos = totalLimitRow == null ? null : ConfPos(totalLimitRow, totalLimitKey),
         });
 
-    public bool AddUsd(float change, BaseVO row, string key, string totalLimitKey, BaseVO? totalLimitRow) =>
+    public bool AddUsd(double change, BaseVO row, string key, string totalLimitKey, BaseVO? totalLimitRow) =>
         AddUsd(new C2S_update_usd_data
         {
             change = change,
@@ -79,14 +79,14 @@ public sealed partial class PlayerDataMgr
     public bool AddCredit(int change, string from, int times) =>
         Ask(new C2S_update_credit { data = new() { change = change, times = times, from = from } });
 
-    public bool AddSpecCoin(float change, BaseVO row, string key) => AddSpecCoin("PP", change, row, key);
+    public bool AddSpecCoin(double change, BaseVO row, string key) => AddSpecCoin("PP", change, row, key);
 
-    public bool AddAmazonCoin(float change, BaseVO row, string key) => AddSpecCoin("AWS", change, row, key);
+    public bool AddAmazonCoin(double change, BaseVO row, string key) => AddSpecCoin("AWS", change, row, key);
 
     public static C2S_update_credit CreateCreditRequest(int change, BaseVO row, string key, int times = 1) =>
         new() { data = new() { change = change, times = times, from = From(row, key), conf_pos = ConfPos(row, key) } };
 
-    public static C2S_update_spec_coin CreateCoinRequest(string type, float change, BaseVO row, string key) =>
+    public static C2S_update_spec_coin CreateCoinRequest(string type, double change, BaseVO row, string key) =>
         new() { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } };
 
     private static bool Send(BaseC2SJsonProto request) => WSNetMgr.Instance.Send(request);
@@ -154,7 +154,7 @@ public sealed partial class PlayerDataMgr
         if (!string.IsNullOrEmpty(answer.err) || answer.data is not { } change)
             return;
         Store((Info.basic ??= new()).SPEC_COIN ??= new(), change);
-        var message = new MsgArgs(CtrlCommonMsg.PPCardChange) { float1Value = change.change };
+        var message = new MsgArgs(CtrlCommonMsg.PPCardChange) { float1Value = (float)change.change };
         if (change.type == "PP")
             CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, message);
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
@@ -181,7 +181,7 @@ public sealed partial class PlayerDataMgr
 
     private static string From(BaseVO row, string key) => string.Join('_', ConfPos(row, key));
 
-    private static bool AddSpecCoin(string type, float change, BaseVO row, string key) => Ask(CreateCoinRequest(type, change, row, key));
+    private static bool AddSpecCoin(string type, double change, BaseVO row, string key) => Ask(CreateCoinRequest(type, change, row, key));
 
     private bool AddUsd(C2S_update_usd_data request)
     {

@@ -25,8 +25,8 @@ public sealed partial class PlayerDataMgr
     public bool ppGuideEnd { get => data.ppGuideEnd; set => Set(ref data.ppGuideEnd, value); }
     public bool amazonGuideEnd => data.amazonGuideEnd;
     public int watchAdCount { get => data.watchAdCount; set => Set(ref data.watchAdCount, value); }
-    public float historyMaxPayPal { get => data.historyMaxPayPal; set => Set(ref data.historyMaxPayPal, value); }
-    public float historyMaxAmazon { get => data.historyMaxAmazon; set => Set(ref data.historyMaxAmazon, value); }
+    public double historyMaxPayPal { get => data.historyMaxPayPal; set => Set(ref data.historyMaxPayPal, value); }
+    public double historyMaxAmazon { get => data.historyMaxAmazon; set => Set(ref data.historyMaxAmazon, value); }
     public bool newExchangeRecord { get => data.newExchangeRecord; set => Set(ref data.newExchangeRecord, value); }
     public bool newExchangeStatus { get => data.newExchangeStatus; set => Set(ref data.newExchangeStatus, value); }
     public int openExchange_VellUICount { get => data.openExchange_VellUICount; set => Set(ref data.openExchange_VellUICount, value); }

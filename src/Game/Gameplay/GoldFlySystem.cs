@@ -12,7 +12,7 @@ public sealed class GoldFlySystem : BaseECSSystem
     private readonly List<WonGold> won = [];
     private TargetRegistration targets = new();
     private long lastSoundFrame;
-    private float pendingCash;
+    private double pendingCash;
 
     public GoldFlySystem(GamePlayWorld world) : base(world)
     {
@@ -33,7 +33,7 @@ public sealed class GoldFlySystem : BaseECSSystem
         {
             if (world.LevelEntity.GetBlock(cell) is not { IsEliminating: true, BlockType: BlockType.Gold })
                 continue;
-            var cash = MathUtil.RoundTo(MathUtil.RandomFromRange(QMAppCommonVOStatic.EachFlyPayPleReward), 2);
+            var cash = ExchangeUtil.RoundToShown(MathUtil.RandomFromRange(QMAppCommonVOStatic.EachFlyPayPleReward));
             won.Add(new WonGold(cell, cash, Payments.Instance.Add(Payment.Of(diamonds: QMAppCommonVOStatic.GoldBlockReward))));
         }
     }
@@ -116,5 +116,5 @@ public sealed class GoldFlySystem : BaseECSSystem
     }
 
     /// <summary>What one block brings, in either way of paying. Its diamonds are stored with the board that lacks the block.</summary>
-    private sealed record WonGold((int X, int Y) Cell, float Cash, Payment Diamonds);
+    private sealed record WonGold((int X, int Y) Cell, double Cash, Payment Diamonds);
 }

@@ -21,7 +21,7 @@ internal static class BalanceRequests
         Call.Require(player.Coins.ContainsKey(data.type) && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
         if (!call.IsRepeated(data.detail))
             Wallet.ChangeCoins(call, player, data.type, change);
-        return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (float)player.Coins[data.type], switch_open = player.IsSlotRedeemOpen };
+        return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (double)player.Coins[data.type], switch_open = player.IsSlotRedeemOpen };
     }
 
     private static S2C_update_credit_data UpdateCredit(Call call, C2S_update_credit_data data)
@@ -72,10 +72,10 @@ internal static class BalanceRequests
     private static decimal Limit(List<object?>? position) =>
         Tables.At(position) is JsonValue value && value.TryGetValue<decimal>(out var limit) ? limit : decimal.MaxValue;
 
-    /// <summary>A float as the decimal that the game means by it.</summary>
-    private static decimal Amount(Call call, float value)
+    /// <summary>The decimal that the game means by its binary number.</summary>
+    private static decimal Amount(Call call, double value)
     {
-        Call.Require(Math.Abs(value) <= 1e9f, call.Errors.WrongAmount);
+        Call.Require(Math.Abs(value) <= 1e9, call.Errors.WrongAmount);
         return (decimal)value;
     }
 }

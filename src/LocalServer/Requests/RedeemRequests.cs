@@ -77,7 +77,7 @@ internal static class RedeemRequests
         var player = call.Player;
         var type = data.type ?? "PP";
         Call.Require(player.Coins.ContainsKey(type), call.Errors.UnknownItem);
-        Call.Require(data.amount is > 0 and <= 1e9f, call.Errors.WrongAmount);
+        Call.Require(data.amount is > 0 and <= 1e9, call.Errors.WrongAmount);
         var orders = player.CoinOrders.Count(order => order.ItemId == data.item_id);
         if (data.item_id == 0)
             Call.Require(Friend.Of(call, player).Count >= (orders + 1) * call.Conf.spec_coins!.PP!.switch_pre!.friends, call.Errors.NotEnoughFriends);

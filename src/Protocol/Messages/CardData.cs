@@ -30,5 +30,5 @@ public sealed class CardData_Vell : CardData
 /// <summary>The one card of the older cash-out.</summary>
 public sealed class CardData_old_Ref : CardData
 {
-    public float cardValue;
+    public double cardValue;
 }

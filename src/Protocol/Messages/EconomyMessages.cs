@@ -92,7 +92,7 @@ public sealed class C2S_update_usd : C2SJsonProto<C2S_update_usd_data>;
 
 public sealed class C2S_update_usd_data
 {
-    public float change;
+    public double change;
     public int times = 1;
     public string? from;
     public List<object?>? conf_pos;
@@ -115,7 +115,7 @@ public sealed class C2S_update_spec_coin : C2SJsonProto<C2S_update_spec_coin_dat
 public sealed class C2S_update_spec_coin_data
 {
     public string type = "PP";
-    public float change;
+    public double change;
     public string? from;
     public string? detail;
     public List<object?>? conf_pos;
@@ -126,8 +126,8 @@ public sealed class S2C_update_spec_coin : S2CJsonProto<S2C_update_spec_coin_dat
 public sealed class S2C_update_spec_coin_data
 {
     public string? type;
-    public float change;
-    public float spec_coin;
+    public double change;
+    public double spec_coin;
     public bool switch_open;
 }
 

@@ -30,9 +30,9 @@ public sealed class BasicDailyCheckIn
 
 public sealed class SPEC_COIN_Basic
 {
-    public float GP;
-    public float PP;
-    public float AWS;
+    public double GP;
+    public double PP;
+    public double AWS;
 }
 
 public sealed class RedeemInvite

@@ -41,7 +41,7 @@ public sealed class RecordData_Common
     public CardType_Common cardType;
     public RecordStatus_Common statusType;
     public string? email;
-    public float amount;
+    public double amount;
     public long exchangeTime;
 
     public bool IsCanShow() => cardType > 0 && amount > 0 && exchangeTime > 0;

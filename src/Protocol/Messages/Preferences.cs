@@ -25,8 +25,8 @@ public sealed class Preferences : SalvagedRecord
     public List<RecordData_Common> exchangeRecord_Common = [];
     public Dictionary<int, int> cardAdCount = [];
     public int watchAdCount;
-    public float historyMaxPayPal;
-    public float historyMaxAmazon;
+    public double historyMaxPayPal;
+    public double historyMaxAmazon;
     public bool newExchangeRecord;
     public bool newExchangeStatus;
     public List<ExchangeRecord_Diamond> record_Diamonds = [];

@@ -69,7 +69,7 @@ public sealed class C2S_redeem_spec_coin : C2SJsonProto<C2S_redeem_spec_coin_dat
 
 public sealed class C2S_redeem_spec_coin_data
 {
-    public float amount;
+    public double amount;
     public string? redeem_email;
     public string? mobile;
     public string? type;

@@ -168,5 +168,5 @@ public sealed class PaymentTests
     }
 
     /// <summary>A balance and what belongs to it, before and after.</summary>
-    private sealed record Case(Action Prepare, Action<HeadlessGame> Act, Func<(float, int)> State, (float, int) Before, (float, int) After);
+    private sealed record Case(Action Prepare, Action<HeadlessGame> Act, Func<(double, int)> State, (double, int) Before, (double, int) After);
 }

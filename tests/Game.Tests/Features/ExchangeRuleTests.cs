@@ -33,6 +33,40 @@ public sealed class ExchangeRuleTests : IDisposable
             Assert.Equal(rounded, ExchangeUtil.GetLocalMoneyText(dollars, roundOff: true));
     }
 
+    /// <summary>Rewards add up before the player's eyes, and whoever reads a card's price on his balance can have it.</summary>
+    [Theory]
+    [InlineData("en_US")]
+    [InlineData("en_GB")]
+    [InlineData("de_DE")]
+    [InlineData("hi_IN")]
+    [InlineData("ja")]
+    [InlineData("id_ID")]
+    public void What_is_won_adds_up_and_buys_what_it_reads(string language)
+    {
+        host.Language = language;
+        var coins = new SPEC_COIN_Basic();
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { gifts_switch = true, SPEC_COIN = coins };
+        var card = ActivityCardVOModel.Instance.GetFirstVO()!;
+        var price = Read(ExchangeUtil.GetNeedValue(card));
+        Player.card_VellDic[card.id] = new() { id = card.id };
+        for (var shown = 0m; shown < price;)
+        {
+            Assert.False(CardUtil_Vell.CanExchange(card));
+            var reward = Math.Min(ExchangeUtil.RandomPayPalReward(PayPalOutputType.Normal), ExchangeUtil.GetNeedValue(card) - coins.PP);
+            coins.PP += reward;
+            shown += Read(reward);
+            Assert.Equal(shown, Read(coins.PP));
+        }
+        coins.PP -= 0.003;
+        Assert.Equal(Read(coins.PP) >= price, CardUtil_Vell.CanExchange(card));
+    }
+
+    private static decimal Read(double dollars)
+    {
+        var text = ExchangeUtil.GetLocalMoneyText(dollars, roundOff: false).Split(' ')[1];
+        return decimal.Parse(text.EndsWith(",00", StringComparison.Ordinal) ? text[..^3].Replace(".", "") : text, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
     [Theory]
     [InlineData(7, 7)]
     [InlineData(45, 50)]
@@ -75,6 +109,26 @@ public sealed class ExchangeRuleTests : IDisposable
 
         card.ResetData();
         Assert.Equal((false, "", 1), (card.IsExchangeState(), card.email, card.adCountId));
+    }
+
+    [Fact]
+    public void A_card_ends_with_its_record_and_can_be_had_again_beside_those_on_their_way()
+    {
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { gifts_switch = true, SPEC_COIN = new() { PP = 30 } };
+        (Player.isEnd_old, Player.isExchangeInit_Vell) = (true, true);
+        foreach (var row in Exchange_VellModel.Cards)
+            Player.card_VellDic[row.id] = new() { id = row.id };
+        foreach (var (id, days) in new[] { (1, 29.1), (2, 28.9), (3, 1) })
+        {
+            Player.card_VellDic[id].NextState();
+            Player.card_VellDic[id].exchangeTime = ExchangeUtil.GetNowSeconds() - (long)(days * 86400);
+        }
+        Assert.False(ExchangeRed_Vell.CheckAllCard());
+
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneStart);
+        Assert.Equal((0, ""), (Player.card_VellDic[1].status, Player.card_VellDic[1].email));
+        Assert.True(ExchangeRed_Vell.CheckAllCard());
+        Assert.Equal([1, 2, 3, 6], ExchangeMain_VellUI.GetVisibleCards().Cast<CardData_Vell>().Select(static card => card.id));
     }
 
     [Fact]

@@ -73,11 +73,11 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public string GetGPCardText() => "$ " + Player.totalGooglePlayCardReward.ToString("F2", CultureInfo.InvariantCulture);
 
-    public float GetPPCoin() => Player.PPCoin;
+    public double GetPPCoin() => Player.PPCoin;
 
-    public float GetAmazonCoin() => Player.AmazonCoin;
+    public double GetAmazonCoin() => Player.AmazonCoin;
 
-    public void SetPPCoin(float value) => ((GetInfo().basic ??= new()).SPEC_COIN ??= new()).PP = value;
+    public void SetPPCoin(double value) => ((GetInfo().basic ??= new()).SPEC_COIN ??= new()).PP = value;
 
     public double GetPPCoinLocalValue() => GetUsdRate() * (GetConf()?.spec_coins?.PP?.each_coins ?? 0);
 
@@ -148,7 +148,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     }
 
     /// <summary>False when the player lacks the cash. The callback runs in either case.</summary>
-    public bool ChangeCash(float change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, Action? callback = null)
+    public bool ChangeCash(double change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, Action? callback = null)
     {
         var isGain = change > 0;
         var isEnough = isGain || Player.Usd > -change;

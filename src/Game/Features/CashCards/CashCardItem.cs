@@ -12,7 +12,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
 
     private CardType_Common Type => (CardType_Common)(Data is CardData_Vell card ? ExchangeUtil.GetCardType(card.VO) : ExchangeUtil.GetCountryCardType(1));
 
-    private float Value => Data is CardData_Vell card ? ExchangeUtil.GetNeedValue(card.VO) : ((CardData_old_Ref)Data).cardValue;
+    private double Value => Data is CardData_Vell card ? ExchangeUtil.GetNeedValue(card.VO) : ((CardData_old_Ref)Data).cardValue;
 
     protected override void OnCreate()
     {
@@ -97,7 +97,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
             return;
         if (!Data.IsValueEnough())
         {
-            var missing = Math.Max(0, ExchangeUtil.GetNeedValue(row) - PlayerDataMgr.Instance.PPCoin);
+            var missing = ExchangeUtil.GetNeedValue(row) - ExchangeUtil.RoundToShown(PlayerDataMgr.Instance.PPCoin);
             var text = LangueText.GetText(LangueVOSKey.exchange_tips1, "Collect another {0} to exchange for gift cards!");
             CommonUtil.Instance.ShowTips(text.Replace("{0}", ExchangeUtil.GetLocalMoneyText(missing, roundOff: false)));
         }

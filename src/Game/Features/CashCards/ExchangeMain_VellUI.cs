@@ -38,7 +38,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
     {
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowCash);
         DataDispatcher.AddListener(VipKey, ShowCards);
-        UICtrlDispatcher.AddListener(UICtrlMsg.CardExchanged_Vell, ShowCards);
+        UICtrlDispatcher.AddListener(UICtrlMsg.CardBadgeChanged_Vell, ShowCards);
     }
 
     /// <summary>Every card on its way shows, one more, and the golden one as the last.</summary>
@@ -51,9 +51,13 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         if (count < cards.Count && isVipOpen && CardUtil_Vell.GetCardData(Exchange_VellModel.VipCard) is { } vip)
         {
             cards.Remove(vip);
-            cards.Insert(count - 1, vip);
+            cards.Add(vip);
         }
-        var visible = cards.Take(count).ToList<CardData>();
+        // One that can be had again may stand before others that are still on their way.
+        for (var last = cards.Count - 1; cards.Count > count; last--)
+            if (!cards[last].IsExchangeState() && !(isVipOpen && ExchangeUtil.IsPayPalGold(cards[last].VO!)))
+                cards.RemoveAt(last);
+        var visible = cards.ToList<CardData>();
         if (Player.cardData_old.IsExchangeState())
             visible.Insert(0, Player.cardData_old);
         return visible;

@@ -1,20 +1,25 @@
 namespace Quillmoor;
 
-/// <summary>Tells when a cash card may have become ready to be exchanged.</summary>
+/// <summary>Tells when the cash button may lead to a card that can be had.</summary>
 public static class ExchangeRed_Vell
 {
     private const string OpenedKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.openExchange_VellUICount);
+
+    private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     public static void Init()
     {
         CtrlDispatcher.Instance.AddListener(CtrlMsg.GiftsSwitchChanged, Announce);
         ModelDispatcher.Instance.AddListener(ModelMsg.SpecCoinChanged, Announce);
         UICtrlDispatcher.Instance.AddListener(UICtrlMsg.CardExchanged_Vell, Announce);
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.StarterConditionFinished, Announce);
         ValueChangeDispatcher<int>.Instance.AddListener(OpenedKey, Announce);
     }
 
-    public static bool CheckAllCard() =>
-        PlayerDataMgr.Instance.card_VellDic.Values.Any(static card => card.VO != null && card.CheckCanExchange());
+    /// <summary>The button opens the first card until that is taken out.</summary>
+    public static bool CheckAllCard() => Player.isEnd_old
+        ? Player.card_VellDic.Values.Any(static card => card.VO != null && card.CheckCanExchange())
+        : Player.IsGiftsOn && Player.isFinishCondition_old;
 
     private static void Announce() => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CardBadgeChanged_Vell);
 }

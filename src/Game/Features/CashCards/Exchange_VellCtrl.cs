@@ -4,7 +4,7 @@ namespace Quillmoor;
 public sealed class Exchange_VellCtrl : BaseCtrl
 {
     /// <summary>What a card costs when there is none.</summary>
-    private const float NoCard = 2147483648;
+    private const double NoCard = 2147483648;
 
     public static Exchange_VellCtrl Instance => ModuleMgr.GetCtrl<Exchange_VellCtrl>();
 
@@ -38,7 +38,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
     }
 
     /// <summary>The least cash that a card still on offer costs; the golden one does not count.</summary>
-    public static float GetCheapestIdleCost() =>
+    public static double GetCheapestIdleCost() =>
         Exchange_VellModel.Cards.Where(static row => !ExchangeUtil.IsPayPalGold(row) && CardUtil_Vell.GetCardData(row) is { } card && !card.IsExchangeState())
             .Select(ExchangeUtil.GetNeedValue).Prepend(NoCard).Min();
 

@@ -21,6 +21,7 @@ public sealed class Exchange_VellModel : BaseModel
     {
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, SyncCards);
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, CatchUpQueues);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, StartEnding);
         DataDispatcher.AddListener(VideoKey, OnVideoWatched);
     }
 
@@ -80,6 +81,23 @@ public sealed class Exchange_VellModel : BaseModel
         }
         if (hasGrown)
             SaveCards();
+    }
+
+    private static void StartEnding()
+    {
+        EndCards();
+        TimerUtil.GetTimer().AddLoopTimer(1, static _ => EndCards());
+    }
+
+    /// <summary>A card ends together with its record, and can be had again.</summary>
+    private static void EndCards()
+    {
+        var ended = Player.card_VellDic.Values.Append<CardData>(Player.cardData_old)
+            .Where(static card => card.IsExchangeState() && ExchangeRecord_CommonModel.IsOver(card.exchangeTime)).ToArray();
+        foreach (var card in ended)
+            card.ResetData();
+        if (ended.Length > 0)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.CardBadgeChanged_Vell);
     }
 
     private static void OnVideoWatched()

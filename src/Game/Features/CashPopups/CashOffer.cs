@@ -4,11 +4,11 @@ namespace Quillmoor;
 internal sealed class CashOffer
 {
     private readonly PayPalCardVO row;
-    private readonly float amount;
+    private readonly double amount;
 
     public CashOffer()
     {
-        (amount, row, _) = ExchangeUtil.GetPayPalReward(isNormal: true);
+        (amount, row, _) = ExchangeUtil.GetPayPalReward(PayPalOutputType.Normal);
         StatisticCtrl.RecordPayPalImpression();
     }
 
@@ -20,13 +20,13 @@ internal sealed class CashOffer
         logo.Texture = ExchangeUtil.GetCardLogo((CardType_Common)ExchangeUtil.GetCountryCardType(1));
         explanation.SetPicture("icon", icon.Texture);
         explanation.SetPicture("card", ExchangeUtil.GetCountryCard(slot: 1));
-        way.SelectedIndex = row.isVideo ? 1 : 0;
+        way.SelectedIndex = ExchangeUtil.IsVideoCard(row) ? 1 : 0;
     }
 
     public void Claim(BaseUI popup)
     {
         StatisticCtrl.RecordPayPalClick();
-        if (row.isVideo)
+        if (ExchangeUtil.IsVideoCard(row))
             RewardUtil.WatchVideoSucceed(() => Collect(popup));
         else
             Collect(popup);

@@ -39,6 +39,17 @@ public static class CardStages
             card.Save();
         }
 
+        public long GetStatusTime() => card.statusTme;
+
+        public void SetWaitTime(int time, bool isAutoSave = false)
+        {
+            card.waitTime = time;
+            if (isAutoSave)
+                card.Save();
+        }
+
+        public int GetWaitTime() => card.waitTime - card.speedTime;
+
         /// <summary>Draws waiting time and queue of the present stage.</summary>
         public void RefreshStatusData()
         {
@@ -62,7 +73,7 @@ public static class CardStages
 
         public bool CheckStateCondition() => card.GetAdCount() >= card.GetNeedAdCount();
 
-        public bool IsValueEnough() => PlayerDataMgr.Instance.PPCoin >= card.Price;
+        public bool IsValueEnough() => ExchangeUtil.HasCash(card.Price);
 
         public bool CheckCanExchange() =>
             card is CardData_Vell { VO: { } row } ? CardUtil_Vell.CanExchange(row) : card.IsValueEnough() && !card.IsExchangeState();
@@ -109,7 +120,7 @@ public static class CardStages
             card.Save();
         }
 
-        private float Price => card switch
+        private double Price => card switch
         {
             CardData_old_Ref old => old.cardValue,
             CardData_Vell { VO: { } row } => ExchangeUtil.GetNeedValue(row),

@@ -19,9 +19,9 @@ public sealed class ExchangeData_Common
     public int limit = 999;
 
     /// <summary>What the player receives, in dollars.</summary>
-    public float amount;
+    public double amount;
 
-    public float cost;
+    public double cost;
     public string? redeem_type;
     public CardType_Common cardType;
 

@@ -33,6 +33,9 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
             Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
+    /// <summary>The record of an exchange of that time reads "Successfully".</summary>
+    public static bool IsOver(long exchangeTime) => exchangeTime + GetAge(RecordStatus_Common.Release_Queue) < ExchangeUtil.GetNowSeconds();
+
     /// <summary>The newest first; of the same second the most valuable.</summary>
     public static List<RecordData_Common> GetRecords() =>
     [
@@ -48,11 +51,11 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
         UICtrlDispatcher.AddListener(UICtrlMsg.AddExchangeRecord, Add);
     }
 
-    private static long GetEndOfState(RecordData_Common record)
-    {
-        var ends = IsDebug ? EndOfDebugState : EndOfState;
-        return record.exchangeTime + (record.statusType > 0 ? ends[(int)record.statusType - 1] * (long)(IsDebug ? Minute : Day) : 0);
-    }
+    private static long GetEndOfState(RecordData_Common record) => record.exchangeTime + (record.statusType > 0 ? GetAge(record.statusType) : 0);
+
+    /// <summary>The seconds after which a record leaves this state.</summary>
+    private static long GetAge(RecordStatus_Common state) =>
+        IsDebug ? EndOfDebugState[(int)state - 1] * (long)Minute : EndOfState[(int)state - 1] * (long)Day;
 
     private static void RemoveBroken()
     {

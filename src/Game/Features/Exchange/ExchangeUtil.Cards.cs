@@ -9,6 +9,11 @@ public enum CardMissionType
     VIPDay,
 }
 
+public enum PayPalOutputType
+{
+    Normal = 1,
+}
+
 /// <summary>What a cash card costs, what unlocks it, and what rewards pay.</summary>
 public static partial class ExchangeUtil
 {
@@ -25,9 +30,9 @@ public static partial class ExchangeUtil
     public static bool IsPayPalGold(ActivityCardVO card) => card.CardType == (int)CardType_Common.PayPalGold;
 
     /// <summary>The dollars that make the rounded amount in the country's currency.</summary>
-    public static float GetNeedValue(ActivityCardVO? card) => card == null ? 0 : ToLocalValue(card.CardDenomination, roundOff: true) / GetCardLocalVO().Value;
+    public static double GetNeedValue(ActivityCardVO? card) => card == null ? 0 : ToLocalValue(card.CardDenomination, roundOff: true) / GetCardLocalVO().Value;
 
-    public static bool IsValueEnough(ActivityCardVO card) => Player.PPCoin >= GetNeedValue(card);
+    public static bool IsValueEnough(ActivityCardVO card) => HasCash(GetNeedValue(card));
 
     public static string GetRedeemType(ActivityCardVO card) => RedeemTypes.ElementAtOrDefault(card.OutputCardType) ?? "";
 
@@ -93,10 +98,10 @@ public static partial class ExchangeUtil
         [.. (ModuleMgr.Instance.GetModel<InfoModel>().info.basic?.REDEEM_INVITEs?.INVITE ?? []).Select(static reward => reward.id)];
 
     /// <summary>The request that takes a price from the balance of a card type.</summary>
-    public static C2S_update_spec_coin CreateCost(float amount, CardType_Common type) =>
+    public static C2S_update_spec_coin CreateCost(double amount, CardType_Common type) =>
         PlayerDataMgr.CreateCoinRequest(type == CardType_Common.Amazon ? "AWS" : "PP", -amount, Source, "");
 
-    public static bool CostSpecCoin(float amount, CardType_Common type) => type switch
+    public static bool CostSpecCoin(double amount, CardType_Common type) => type switch
     {
         CardType_Common.Amazon => Player.AddAmazonCoin(-amount, Source, ""),
         CardType_Common.PayPal => Player.AddSpecCoin(-amount, Source, ""),
@@ -113,14 +118,23 @@ public static partial class ExchangeUtil
         return rows.FirstOrDefault(static row => Player.historyMaxPayPal < row.HistoryValue) ?? rows[^1];
     }
 
-    /// <summary>A reward of the player's step. Plain ones are larger until the first card is on its way.</summary>
-    public static (float Reward, PayPalCardVO Row, string Field) GetPayPalReward(bool isNormal)
+    public static bool IsVideoCard(PayPalCardVO? row) => row is { isVideo: true };
+
+    public static double RandomPayPalReward(PayPalOutputType type)
     {
-        var row = GetPayPalCardVO();
-        var isBefore = isNormal && Player.cardData_old.status <= 0;
-        var range = isBefore ? row.BeforeInterval : row.BigQuota;
-        return (RandomUtil.Range(range[0], range[1]), row, isBefore ? nameof(row.BeforeInterval) : nameof(row.BigQuota));
+        var range = IsBeforeFirstCard(type) ? GetPayPalCardVO().BeforeInterval : GetPayPalCardVO().BigQuota;
+        return RoundToShown(RandomUtil.Range(range[0], range[1]));
     }
+
+    public static string GetPayPalRewardField(PayPalOutputType type) =>
+        IsBeforeFirstCard(type) ? nameof(PayPalCardVO.BeforeInterval) : nameof(PayPalCardVO.BigQuota);
+
+    /// <summary>A reward of the player's step, and where its amount stands.</summary>
+    public static (double Reward, PayPalCardVO Row, string Field) GetPayPalReward(PayPalOutputType type) =>
+        (RandomPayPalReward(type), GetPayPalCardVO(), GetPayPalRewardField(type));
+
+    /// <summary>Plain rewards may be larger until the first card is on its way.</summary>
+    private static bool IsBeforeFirstCard(PayPalOutputType type) => type == PayPalOutputType.Normal && Player.cardData_old.status <= 0;
 
     /// <summary>Opens the cash cards, where the player sees cash at all.</summary>
     public static void OpenExchangeMain()

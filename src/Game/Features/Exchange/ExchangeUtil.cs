@@ -44,14 +44,18 @@ public static partial class ExchangeUtil
 
     public static string FormatLocalAmount(double localValue) => GetCurrency() + " " + FormatNumber(localValue, 2, 9);
 
-    /// <summary>Where a cent is worth more than the currency's unit, a fraction is only what the balance's precision leaves over.</summary>
-    public static string GetLocalMoneyText(double dollars, bool roundOff)
-    {
-        var value = ToLocalValue(dollars);
-        if (GetCardLocalVO().Value >= CentsInDollar)
-            value = Math.Round(value);
-        return FormatLocalAmount(roundOff ? RoundTwoDigits((int)value) : value);
-    }
+    /// <summary>The amount that the player reads: whole units of a currency in which a cent is worth more than one.</summary>
+    private static double ToShownValue(double dollars) =>
+        Math.Round(ToLocalValue(dollars), GetCardLocalVO().Value >= CentsInDollar ? 0 : 2, MidpointRounding.AwayFromZero);
+
+    /// <summary>The dollars that make just what the player reads, so that amounts add up before his eyes.</summary>
+    public static double RoundToShown(double dollars) => ToShownValue(dollars) / GetCardLocalVO().Value;
+
+    /// <summary>Whoever reads the price on his balance has enough.</summary>
+    public static bool HasCash(double price) => ToShownValue(Player.PPCoin) >= ToShownValue(price);
+
+    public static string GetLocalMoneyText(double dollars, bool roundOff) =>
+        FormatLocalAmount(roundOff ? RoundTwoDigits((int)ToShownValue(dollars)) : ToShownValue(dollars));
 
     /// <summary>The player's cash.</summary>
     public static string GetLocalMoneyText() => GetLocalMoneyText(Player.PPCoin, roundOff: false);

@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>What a card hides: diamonds, cash or nothing.</summary>
-internal sealed record FlopPrize(int Kind, float Amount, BaseVO? Row = null, string Field = "")
+internal sealed record FlopPrize(int Kind, double Amount, BaseVO? Row = null, string Field = "")
 {
     private const int Cash = 0;
     private const int Diamonds = 2;
@@ -23,9 +23,9 @@ internal sealed record FlopPrize(int Kind, float Amount, BaseVO? Row = null, str
         }
         if (kind != Cash)
             return new FlopPrize(kind, 0);
-        var (amount, source, field) = ExchangeUtil.GetPayPalReward(isNormal: true);
+        var (amount, source, field) = ExchangeUtil.GetPayPalReward(PayPalOutputType.Normal);
         return new FlopPrize(kind, amount, source, field);
     }
 
-    public Payment? Win() => IsDiamonds ? RewardUtil.WinDiamonds(Amount) : IsCash ? RewardUtil.WinCash(Amount, Row!, Field) : null;
+    public Payment? Win() => IsDiamonds ? RewardUtil.WinDiamonds((float)Amount) : IsCash ? RewardUtil.WinCash(Amount, Row!, Field) : null;
 }

@@ -34,12 +34,12 @@ public static class RewardUtil
 
     /// <summary>The same for cash.</summary>
     /// <param name="claim">What can be claimed only once has a name, under which it is paid only once.</param>
-    public static Payment WinCash(float amount, string? claim = null) => Payments.Instance.Note(Payment.Of(CreateCashRequest(amount), claim));
+    public static Payment WinCash(double amount, string? claim = null) => Payments.Instance.Note(Payment.Of(CreateCashRequest(amount), claim));
 
-    public static Payment WinCash(float amount, BaseVO row, string field) =>
+    public static Payment WinCash(double amount, BaseVO row, string field) =>
         Payments.Instance.Note(Payment.Of(PlayerDataMgr.CreateCoinRequest("PP", amount, row, field)));
 
-    public static C2S_update_spec_coin CreateCashRequest(float amount) =>
+    public static C2S_update_spec_coin CreateCashRequest(double amount) =>
         PlayerDataMgr.CreateCoinRequest("PP", amount, CommonVerify, nameof(StaticVO.staticValue));
 
     /// <summary>Lets a win fly to its balance, where it is paid.</summary>
@@ -53,7 +53,7 @@ public static class RewardUtil
 
     public static void GiveDiamonds(float amount) => Fly(WinDiamonds(amount));
 
-    public static void GiveCash(float amount, string? claim = null) => Fly(WinCash(amount, claim));
+    public static void GiveCash(double amount, string? claim = null) => Fly(WinCash(amount, claim));
 
     /// <summary>Lets diamonds fly to their balance, which counts up. The callback, at the end, is where they are paid.</summary>
     public static void ShowDiamondAnim(Action? callback, double amount) =>
@@ -63,7 +63,7 @@ public static class RewardUtil
     public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.PPCoin, amount, callback);
 
     /// <summary>Counts the cash down over a darkened screen; gains fly as ever.</summary>
-    public static void ShowPPAnimStatic(Action? callback, float amount)
+    public static void ShowPPAnimStatic(Action? callback, double amount)
     {
         var target = RewardTransitionConfig.Instance.Targets.Cash;
         if (amount > 0 || !target.IsShown)
@@ -89,7 +89,7 @@ public static class RewardUtil
     }
 
     /// <summary>Gives or takes cash; false when the server cannot be told of it.</summary>
-    public static bool AddCash(float amount) =>
+    public static bool AddCash(double amount) =>
         Player.AddSpecCoin(amount, CommonVerify, nameof(StaticVO.staticValue));
 
     /// <summary>The row for the most diamonds that the player ever had.</summary>

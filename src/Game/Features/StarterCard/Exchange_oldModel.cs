@@ -97,7 +97,7 @@ public sealed class Exchange_oldModel : BaseModel
         // Without the server the balance may be an old one.
         if (Player.beginTime_old <= 0 || Player.isFinishCondition_old || Player.isEnd_old || WeakNetworkCtrl.Instance.IsInWeakMode)
             return;
-        if (Player.PPCoin >= ExchangeCommonVOStatic.FrontValue || TimeLeft <= 0)
+        if (ExchangeUtil.HasCash(ExchangeCommonVOStatic.FrontValue) || TimeLeft <= 0)
             FinishCondition();
     }
 

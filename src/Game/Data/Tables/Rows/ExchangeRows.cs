@@ -38,7 +38,7 @@ public sealed class AmazonValueCardVO : BaseVO
 public sealed class CardLocalVO : BaseVO
 {
     public string Name = "", Codename = "", currency = "";
-    public float Value;
+    public double Value;
     public int CardType;
     public string CardName = "";
     public int BuyManner, CardType2;
