@@ -9,7 +9,7 @@ public sealed class ProtocolJsonTests
 {
     public enum Kind { Normal, Gold }
 
-    public sealed class Sample
+    public class Sample
     {
         public int count = 7;
         public float share;
@@ -22,6 +22,11 @@ public sealed class ProtocolJsonTests
         public DateTime? date;
         public byte[][]? grid;
         public Sample? inner;
+    }
+
+    private sealed class RichSample : Sample
+    {
+        public int extra = 1;
     }
 
     [Fact]
@@ -43,6 +48,14 @@ public sealed class ProtocolJsonTests
             """{"count":7,"share":0.1,"open":false,"kind":1,"any":{"3":4},"mixed":["Wörter",2,0.5],"map":{"a":1},"date":"2021/11/03 03:04:05","grid":[[1,2],[3]]}""",
             JsonUtil.ToJson(sample));
         Assert.Contains("\n  \"count\": 7,\n", JsonUtil.ToJsonIndented(sample));
+    }
+
+    [Fact]
+    public void What_a_derived_class_adds_is_written_wherever_the_object_sits()
+    {
+        const string Added = "\"extra\":1";
+        Assert.Contains(Added, JsonUtil.ToJson(new Sample { inner = new RichSample() }));
+        Assert.Contains(Added, JsonUtil.ToJson<List<Sample>>([new RichSample()]));
     }
 
     [Theory]

@@ -34,6 +34,12 @@ internal sealed class RecordShape(Type type) : JsonShape
 
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer)
     {
+        // What a derived class adds belongs to the object as well.
+        if (value.GetType() != type)
+        {
+            Of(value.GetType()).Write(writer, value, outer);
+            return;
+        }
         writer.WriteStartObject();
         outer.Add(value);
         foreach (var member in members)
