@@ -9,10 +9,11 @@ internal sealed class Refusal(string text, object? details = null) : Exception(t
 }
 
 /// <summary>One request at work: whatever it changes is written together at its end, or not at all.</summary>
-internal sealed class Call(GameServer server, ClientSession? session, string? uid)
+internal sealed class Call(GameServer server, ClientSession? session, string? uid, string request = "")
 {
     private const int LongestName = 64;
     private const int KeptNames = 200;
+    private const int MostNames = 2000;
 
     private readonly Dictionary<string, (PlayerState State, string Before)> players = [];
     private readonly List<(string Uid, string Name, string Value)> preferences = [];
@@ -83,13 +84,18 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         if (name is not { Length: > 0 and <= LongestName })
             return false;
         var booked = Player.Booked;
-        if (booked.Contains(name))
+        var entry = request + " " + name;
+        // Earlier versions noted no request.
+        if (booked.Contains(entry) || booked.Contains(name))
             return true;
-        booked.Add(name);
-        if (booked.Count > KeptNames)
-            booked.RemoveAt(0);
+        booked.Add(entry);
+        if (booked.Count(IsPassing) > KeptNames || booked.Count > MostNames)
+            booked.RemoveAt(Math.Max(0, booked.FindIndex(IsPassing)));
         return false;
     }
+
+    /// <summary>A name that was drawn for one payment. All others name what can be had only once, and count for good.</summary>
+    private static bool IsPassing(string entry) => Guid.TryParseExact(entry.AsSpan(entry.IndexOf(' ') + 1), "N", out _);
 
     /// <summary>Refuses the request unless this holds.</summary>
     public static void Require(bool holds, string otherwise)

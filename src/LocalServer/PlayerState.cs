@@ -22,7 +22,7 @@ internal sealed class PlayerState
     public List<CreditRecordData> CreditRecords { get; set; } = [];
     public decimal UsdGained { get; set; }
 
-    /// <summary>The names of the latest payments and orders, each of which counts once.</summary>
+    /// <summary>Payments and orders by request and name, each of which counts once.</summary>
     public List<string> Booked { get; set; } = [];
 
     public Personal Personal { get; set; } = new();

@@ -62,7 +62,7 @@ internal sealed class RequestTable
             server.Post(new Letter(session, new Answer(id, "S2C_unlogined", null, null), IsAwaited: true));
             return;
         }
-        var call = new Call(server, session, session.Player?.Uid);
+        var call = new Call(server, session, session.Player?.Uid, request);
         Answer Reply(string? error, object? data) => new(id, "S2C_" + request[4..], error, data);
         var isAwaited = ProtoRegistry.Find("S2C_" + request[4..]) != null;
         Answer failure;

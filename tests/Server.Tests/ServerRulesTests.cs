@@ -56,7 +56,7 @@ public sealed class ServerRulesTests
     }
 
     [Fact]
-    public void A_name_is_booked_once_and_an_empty_balance_buys_nothing()
+    public void A_name_is_booked_once_for_each_request_and_an_empty_balance_buys_nothing()
     {
         using var server = new TestServer();
         var game = server.Login();
@@ -67,6 +67,12 @@ public sealed class ServerRulesTests
         for (var i = 0; i < 2; i++)
             Assert.Null(game.Ask("C2S_redeem_spec_coin", Order)["err"]);
         Assert.Equal(4.99, (double)game.Basic("SPEC_COIN")["PP"]!);
+
+        for (var i = 0; i < 300; i++)
+            game.Ask("C2S_update_credit", $$"""{"change":1,"detail":"{{Guid.NewGuid():N}}"}""");
+        game.Ask("C2S_update_spec_coin", """{"change":5,"detail":"prize"}""");
+        Assert.Null(game.Ask("C2S_redeem_spec_coin", """{"amount":1,"item_id":2,"detail":"prize"}""")["err"]);
+        Assert.Equal(3.99, (double)game.Basic("SPEC_COIN")["PP"]!);
     }
 
     /// <summary>The screens animate from the old balance to the new one, so that the order matters.</summary>
