@@ -84,7 +84,7 @@ public sealed class DiamondCardData(GiftsData gift)
     public int expire = gift.expire;
 
     public static IEnumerable<DiamondCardData> Of(List<DiamondTypeCardData> groups) =>
-        groups.SelectMany(static group => (group.gifts ?? []).Select(gift => new DiamondCardData(gift) { provider = group.provider }));
+        groups.SelectMany(static group => (group.gifts.Whole() ?? []).Select(gift => new DiamondCardData(gift) { provider = group.provider }));
 }
 
 public enum CounterType_Common

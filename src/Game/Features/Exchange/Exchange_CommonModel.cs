@@ -59,7 +59,7 @@ public sealed class Exchange_CommonModel : BaseModel
     /// <summary>An empty list leaves the offers as they are.</summary>
     private void OnGiftList(S2C_gift_list answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && answer.data?.gift_list is { Count: > 0 } groups)
+        if (string.IsNullOrEmpty(answer.err) && answer.data?.gift_list.Whole() is { Count: > 0 } groups)
             GiftCards = [.. DiamondCardData.Of(groups)];
     }
 

@@ -57,7 +57,7 @@ public sealed class RedeemCtrl : BaseCtrl
 
     private static void OnGiftList(S2C_gift_list answer)
     {
-        if (!string.IsNullOrEmpty(answer.err) || answer.data?.gift_list is not { } groups)
+        if (!string.IsNullOrEmpty(answer.err) || answer.data?.gift_list.Whole() is not { } groups)
             return;
         if (groups.Count == 0 && Gifts.CountryCode != DefaultCountry)
         {
