@@ -87,8 +87,6 @@ public sealed class GameServer : IDisposable
         Keeper.Dispose();
     }
 
-    internal IEnumerable<string> OnlineUids => online.Keys;
-
     internal OnlinePlayer? FindOnline(string uid) => online.GetValueOrDefault(uid);
 
     internal OnlinePlayer GoOnline(string uid, ClientSession session)

@@ -208,10 +208,12 @@ public sealed class LocalServerHost : IDisposable
 
     private async Task Serve(HttpContext context)
     {
-        if (await WebPages.TryServe(context, sharedFolder.Task))
+        // A web page whose own name leads to this machine would pass for the server's.
+        var isMeant = context.Request.Host.Host is "127.0.0.1" or "localhost";
+        if (isMeant && await WebPages.TryServe(context, sharedFolder.Task))
             return;
         // Only a browser names an origin, and no web page has any business here.
-        if (!context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
+        if (!isMeant || !context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

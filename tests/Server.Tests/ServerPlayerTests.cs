@@ -113,7 +113,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Friends_open_redemptions_wake_up_and_hear_what_one_of_them_says()
+    public void Friends_open_redemptions_and_wake_up_but_no_stranger_speaks_to_a_player()
     {
         using var server = new TestServer();
         server.Rules.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
@@ -134,8 +134,8 @@ public sealed class ServerPlayerTests : IDisposable
         var bob = server.Login("bob");
         Assert.Null(bob.Ask("C2S_invited", """{"code":"code3"}""")["err"]);
         ann.Heard.Clear();
-        var answer = bob.Ask("C2S_broadcast", """{"msg":{"def":"hello"}}""");
-        Assert.Equal(["hello", "hello"], ann.Heard.Append(answer).Select(static heard => (string)heard["data"]!["msg"]!["def"]!));
+        Assert.Equal("hello", (string)bob.Ask("C2S_broadcast", """{"msg":{"def":"hello"}}""")["data"]!["msg"]!["def"]!);
+        Assert.Empty(ann.Heard);
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class ServerPlayerTests : IDisposable
 
         using var later = new TestServer(home);
         var ann = later.Login();
-        AssertTold(ann, "Your progress cannot be saved: the game's folder cannot be written");
+        AssertTold(ann, later.Rules.Settings.Errors.NotKept);
         ann.Ask("C2S_update_credit", """{"change":10}""");
         inTheWay.Delete();
         ann.Ask("C2S_update_credit", """{"change":100}""");
@@ -241,5 +241,5 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     private static void AssertTold(TestGame game, string text) =>
-        Assert.Contains(game.Heard, heard => (string?)heard["data"]?["msg"]?["def"] == text);
+        Assert.Contains(text, game.Heard.Select(static heard => (string?)heard["data"]?["msg"]?["def"]));
 }

@@ -125,6 +125,8 @@ public sealed class ServerSocketTests : IDisposable
         Assert.Equal("hello", await browser.GetStringAsync("/more/file.txt", Stop));
         foreach (var path in (string[])["/more", "/more/../../server.json", "/%2e%2e/server.json", "/..%2fserver.json", "/link/server.json", "/%2Fetc%2Fpasswd"])
             Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync(path, Stop)).StatusCode);
+        browser.DefaultRequestHeaders.Host = "page.example";
+        Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync("/more/file.txt", Stop)).StatusCode);
     }
 
     /// <summary>A limit on the size of files stands for the full disk.</summary>

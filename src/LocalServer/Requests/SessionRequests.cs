@@ -26,7 +26,7 @@ internal static class SessionRequests
         table.Add<C2S_set_personal_data>(SetPersonal);
         table.Add<C2S_get_verify_code_data>(GetVerifyCode);
         table.Add<C2S_verify_code_data>(VerifyCode);
-        table.Add<C2S_broadcast_data>(SendToAll);
+        table.Add<C2S_broadcast_data>(Repeat);
     }
 
     /// <summary>The last connection of the player has ended.</summary>
@@ -195,14 +195,11 @@ internal static class SessionRequests
         return new S2C_verify_code_data { status = 200 };
     }
 
-    /// <summary>The sender hears it as the answer.</summary>
-    private static S2C_broadcast_data SendToAll(Call call, C2S_broadcast_data data)
+    /// <summary>Any program on this machine can log in, so that nobody but the sender hears it.</summary>
+    private static S2C_broadcast_data Repeat(Call call, C2S_broadcast_data data)
     {
         Call.Require(data.msg?.def is { Length: > 0 and <= LongestDetail }, call.Errors.UnknownItem);
-        var message = new S2C_broadcast_data { pri = 1, msg = data.msg };
-        foreach (var uid in call.Server.OnlineUids.Where(uid => uid != call.Uid))
-            call.Tell("S2C_broadcast", message, to: uid);
-        return message;
+        return new S2C_broadcast_data { pri = 1, msg = data.msg };
     }
 
     private static S2C_broadcast_data Broadcast(string text) => new() { pri = 1, msg = new BroadcastMsg { def = text } };
