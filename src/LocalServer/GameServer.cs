@@ -154,7 +154,7 @@ public sealed class GameServer : IDisposable
         while (durable.TryDequeue(out var letter))
         {
             letter.To.Send(letter.Text);
-            if (letter.Answer.type == nameof(S2C_reg_login) && letter.Answer.err == Settings.Errors.Server)
+            if (letter.Answer is { type: nameof(S2C_reg_login), code: RefusalCode.ServerFault })
                 letter.To.HangUp();
         }
     }

@@ -3,7 +3,7 @@ using Quillmoor.Protocol;
 namespace Quillmoor.LocalServer;
 
 /// <summary>The envelope of everything the server says.</summary>
-internal sealed record Answer(long id, string type, string? err, object? data);
+internal sealed record Answer(long id, string type, string? err, object? data, string? code = null);
 
 /// <summary>A text that goes out once everything it tells of is on the disk.</summary>
 internal sealed record Letter(ClientSession To, Answer Answer, bool IsAwaited)
@@ -15,6 +15,6 @@ internal sealed record Letter(ClientSession To, Answer Answer, bool IsAwaited)
     {
         if (Answer.err != null || Answer.type == nameof(S2C_heartbeat))
             return this;
-        return IsAwaited ? new Letter(To, Answer with { err = error, data = null }, IsAwaited) : null;
+        return IsAwaited ? new Letter(To, Answer with { err = error, data = null, code = RefusalCode.ServerFault }, IsAwaited) : null;
     }
 }

@@ -10,6 +10,16 @@ internal sealed class RequestTable
 {
     private static readonly RequestTable Rows = new();
 
+    /// <summary>What games of this kind may say, though nothing follows from it here. Any other request needs a rule.</summary>
+    private static readonly HashSet<string> WithoutRule =
+    [
+        nameof(C2S_ad_event), nameof(C2S_add_counter), nameof(C2S_adwords), nameof(C2S_app_promo_task), nameof(C2S_create_order),
+        nameof(C2S_daily_sign_in), nameof(C2S_free_chest), nameof(C2S_game_finish), nameof(C2S_get_counter), nameof(C2S_get_counter_list),
+        nameof(C2S_get_order), nameof(C2S_get_preference), nameof(C2S_lucky_spin), nameof(C2S_pay_activity_people_count),
+        nameof(C2S_ranking_v2), nameof(C2S_reward), nameof(C2S_reward_control), nameof(C2S_update_order_state),
+        nameof(C2S_update_pay_activity_stats), nameof(C2S_user_event), nameof(C2S_user_status), nameof(C2S_verify_token),
+    ];
+
     private readonly Dictionary<string, Func<Call, JsonElement?, object?>> rules = [];
 
     private RequestTable()
@@ -27,10 +37,28 @@ internal sealed class RequestTable
     }
 
     /// <summary>The request is named after its body.</summary>
-    public void Add<TBody>(Func<Call, TBody, object?> rule) where TBody : class, new() => Add(typeof(TBody).Name[..^"_data".Length], rule);
+    public void Add<TBody>(Func<Call, TBody, object?> rule) where TBody : class, new()
+    {
+        if (typeof(TBody).IsAssignableTo(typeof(BookedData)))
+            throw new ArgumentException($"{NameOf<TBody>()} pays or takes something, so it needs AddBooked.");
+        Add(NameOf<TBody>(), rule);
+    }
 
     public void Add<TBody>(string request, Func<Call, TBody, object?> rule) where TBody : class, new() =>
         rules.Add(request, (call, body) => rule(call, Read<TBody>(body)));
+
+    /// <summary>For a request that pays or takes something. It is booked once; who missed the answer and asks again gets it from how things stand.</summary>
+    public void AddBooked<TBody>(Action<Call, TBody> book, Func<Call, TBody, object?>? answer = null) where TBody : BookedData, new()
+    {
+        if (AnswerTo(NameOf<TBody>()) == null)
+            throw new ArgumentException($"{NameOf<TBody>()} has no answer, without which a game asks for ever.");
+        Add<TBody>(NameOf<TBody>(), (call, data) =>
+        {
+            if (!call.IsRepeated(data.detail))
+                book(call, data);
+            return answer?.Invoke(call, data);
+        });
+    }
 
     public static void Handle(GameServer server, ClientSession session, ReadOnlyMemory<byte> text)
     {
@@ -64,14 +92,19 @@ internal sealed class RequestTable
         }
         var call = new Call(server, session, session.Player?.Uid, request);
         Answer Reply(string? error, object? data) => new(id, "S2C_" + request[4..], error, data);
-        var isAwaited = ProtoRegistry.Find("S2C_" + request[4..]) != null;
-        Answer failure;
+        var isAwaited = AnswerTo(request) != null;
+        var failure = Reply(server.Settings.Errors.Server, null) with { code = RefusalCode.ServerFault };
         try
         {
-            var data = rules.GetValueOrDefault(request)?.Invoke(call, body) ?? new JsonObject();
-            var answer = data is Refusal refusal ? Reply(refusal.Message, refusal.Details) : Reply(null, data);
-            call.Keep(isAwaited ? answer : null);
-            return;
+            var rule = rules.GetValueOrDefault(request);
+            if (rule != null || WithoutRule.Contains(request))
+            {
+                var data = rule?.Invoke(call, body) ?? new JsonObject();
+                var answer = data is Refusal refusal ? Reply(refusal.Message, refusal.Details) : Reply(null, data);
+                call.Keep(isAwaited ? answer : null);
+                return;
+            }
+            session.Report($"{request} is refused, because no rule answers it");
         }
         catch (Refusal refusal)
         {
@@ -80,11 +113,14 @@ internal sealed class RequestTable
         catch (Exception error)
         {
             server.Failed(request, error, session.Report);
-            failure = Reply(server.Settings.Errors.Server, null);
         }
         if (isAwaited)
             server.Post(new Letter(session, failure, IsAwaited: true));
     }
+
+    private static Type? AnswerTo(string request) => ProtoRegistry.Find("S2C_" + request[4..]);
+
+    private static string NameOf<TBody>() => typeof(TBody).Name[..^"_data".Length];
 
     private static TBody Read<TBody>(JsonElement? body) where TBody : class, new() =>
         (body is { } given ? JsonUtil.FromJson<TBody>(JsonMarshal.GetRawUtf8Value(given)) : null) ?? new TBody();

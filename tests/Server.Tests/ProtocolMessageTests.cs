@@ -11,7 +11,6 @@ public sealed class ProtocolMessageTests
     {
         var names = typeof(NetMsgNames).GetFields().Select(field => (string)field.GetRawConstantValue()!).ToArray();
 
-        Assert.Equal((60, 58), (ProtoRegistry.Requests.Count, ProtoRegistry.Answers.Count));
         Assert.Equal(names.Order(), ProtoRegistry.Requests.Keys.Concat(ProtoRegistry.Answers.Keys).Order());
         Assert.All(names, name => Assert.Equal(name, ((BaseJsonProto)Activator.CreateInstance(ProtoRegistry.Find(name)!)!).type));
         Assert.Null(ProtoRegistry.Find("C2S_heartbeat_data"));

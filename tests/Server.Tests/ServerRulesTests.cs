@@ -91,18 +91,18 @@ public sealed class ServerRulesTests
     }
 
     [Fact]
-    public void Every_request_that_has_an_answer_gets_one()
+    public void Every_request_has_a_rule_or_needs_none_and_gets_its_answer()
     {
         using var server = new TestServer();
         var game = server.Login();
-        var names = typeof(NetMsgNames).GetFields().Select(field => (string)field.GetValue(null)!).ToHashSet();
-        foreach (var request in names.Where(name => name.StartsWith("C2S_", StringComparison.Ordinal)))
+        foreach (var request in ProtoRegistry.Requests.Keys)
         {
             var answer = "S2C_" + request[4..];
             game.Heard.Clear();
             game.Session.Receive($$"""{"id":900,"type":"{{request}}"}""");
             var answers = game.Heard.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!);
-            Assert.Equal(names.Contains(answer) ? [answer] : [], answers);
+            Assert.Equal(ProtoRegistry.Answers.ContainsKey(answer) ? [answer] : [], answers);
         }
+        Assert.DoesNotContain(server.Logged, static line => line.Contains("no rule", StringComparison.Ordinal));
     }
 }

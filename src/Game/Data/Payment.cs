@@ -10,8 +10,9 @@ public sealed class Payment
     public string? request;
     public JsonObject? body;
 
-    /// <summary>What the player gets for it.</summary>
-    public ExchangeData_Common? order;
+    /// <summary>The <see cref="OrderKind"/> of an order that brings more than a balance, and what has to be known for it.</summary>
+    public string? kind;
+    public JsonObject? order;
 
     internal float Coins => (float?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0;
 
@@ -19,21 +20,18 @@ public sealed class Payment
 
     internal bool IsAsked { get; set; }
 
-    /// <summary>False where whoever ordered shows the refusal himself.</summary>
-    internal bool TellsRefusal { get; set; } = true;
-
-    /// <summary>Hears null, or why the server refuses. After a new start nobody is left to hear it.</summary>
-    internal Action<string?>? Settled { get; set; }
+    /// <summary>The player who ordered it still waits. After a new start nobody does.</summary>
+    internal Waiting? Waiting { get; set; }
 
     public static Payment Of(float diamonds) => new() { name = NewName(), diamonds = diamonds };
 
     /// <param name="name">Equal names are one payment, whoever asks for it. Without one the payment stands for itself.</param>
-    public static Payment Of(BaseC2SJsonProto request, string? name = null)
+    public static Payment Of(IBookedOnce request, string? name = null)
     {
         name ??= NewName();
-        var body = JsonUtil.ToJsonObject(request)!["data"]!.DeepClone().AsObject();
-        body[nameof(C2S_update_spec_coin_data.detail)] = name;
-        return new() { name = name, request = request.type, body = body };
+        request.SetName(name);
+        var message = JsonUtil.ToJsonObject(request)!;
+        return new() { name = name, request = (string?)message["type"], body = message["data"]!.DeepClone().AsObject() };
     }
 
     internal BaseC2SJsonProto CreateRequest() =>
@@ -41,3 +39,8 @@ public sealed class Payment
 
     private static string NewName() => Guid.NewGuid().ToString("N");
 }
+
+/// <summary>Who waits for an order.</summary>
+/// <param name="Ended">Hears null, or why the server refuses.</param>
+/// <param name="TellsRefusal">False where it shows the refusal itself.</param>
+internal sealed record Waiting(Action<string?>? Ended, bool TellsRefusal);

@@ -1,22 +1,82 @@
+using System.Text.Json.Nodes;
+
 namespace Quillmoor;
 
 /// <summary>
 /// What the player has won or ordered, from that moment until the balance has it. The list is kept on this device, so that neither the end of
 /// the game nor that of the connection or the server loses a payment or makes it twice.
 /// </summary>
-public sealed class Payments : Singleton<Payments>
+public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObject?>
 {
-    /// <summary>The server's word for a fault of its own, after which nothing is booked.</summary>
-    private const string ServerFault = "Server error";
+    private const double WaitingTime = 5;
+    private const string Offline = "Failed";
 
     private List<Payment> open = [];
 
     public IReadOnlyList<Payment> Open => open;
 
+    public KeyedListenerTable<string> Listeners { get; } = new();
+
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     /// <summary>It waits for its balance or for the server's answer.</summary>
     public bool IsOpen(string name) => open.Exists(payment => payment.name == name);
+
+    /// <summary>Says, in a feature's <c>AddListeners</c>, what its orders bring. It runs once the server has booked one, be it after a new start.</summary>
+    public void OnPaid<T>(OrderKind<T> kind, Action<T> effect) where T : notnull => this.AddListener(kind.Name, order => effect(JsonUtil.FromJson<T>(order!.ToJsonString())!));
+
+    public void OnPaid(OrderKind kind, Action effect) => this.AddListener(kind.Name, effect);
+
+    /// <summary>
+    /// Asks the server for something that costs, or that can be claimed once, while the player waits. The answer counts even if the connection,
+    /// or the player, has to come back for it.
+    /// </summary>
+    /// <param name="ended">Only tells the player: it hears null, or why nothing has changed, and nothing at all after a new start.</param>
+    /// <param name="brings">What the player gets beside the balances.</param>
+    /// <param name="name">Equal names are one order. Without one there is one of each request at a time.</param>
+    /// <param name="tellsRefusal">False where <paramref name="ended"/> shows the refusal.</param>
+    public void Order(IBookedOnce request, Action<string?>? ended = null, OrderEffect? brings = null, string? name = null, bool tellsRefusal = true)
+    {
+        var order = Payment.Of(request, name);
+        (order.kind, order.order) = (brings?.Kind, brings?.Order);
+        var waiting = new Waiting(ended, tellsRefusal);
+        if (order.kind != null && !this.HasListener(order.kind))
+            throw new InvalidOperationException($"Nobody has said by OnPaid what an order of the kind {order.kind} brings.");
+
+        var known = open.Find(same => name == null ? same.request == order.request : same.name == name);
+        if ((known == null || name == null) && WeakNetworkCtrl.RequireOnline())
+        {
+            Refuse(order, waiting, Offline);
+            return;
+        }
+        if (known == null)
+            Note(order);
+        else if (!known.IsAsked)
+            (known.body, known.kind, known.order) = (order.body, order.kind, order.order);
+        order = known ?? order;
+        order.Waiting = waiting;
+        order.IsDue = true;
+        AppFacade.ShowWaitingTimeout(WaitingTime, null);
+        Send(order);
+    }
+
+    /// <summary>Pays what the player has won by a request. Nobody waits for it, and without a connection it is kept for the next one.</summary>
+    public void Pay(IBookedOnce won) => Pay(Note(Payment.Of(won)));
+
+    /// <summary>Brings a win to its balance: at once, or after the next login.</summary>
+    public void Pay(Payment won)
+    {
+        if (won.IsDue || !open.Contains(won))
+            return;
+        won.IsDue = true;
+        if (won.request != null)
+        {
+            Send(won);
+            return;
+        }
+        open.Remove(won);
+        Player.diamond += won.diamonds;
+    }
 
     /// <summary>Keeps a win together with all that has changed in the player's record, such as its claim. It may still have to fly to its balance.</summary>
     public Payment Note(Payment won)
@@ -35,35 +95,13 @@ public sealed class Payments : Singleton<Payments>
 
     public void Forget(Payment payment) => open.Remove(payment);
 
-    /// <summary>Brings a win to its balance: at once, or after the next login.</summary>
-    public void Pay(Payment won)
-    {
-        if (won.IsDue || !open.Contains(won))
-            return;
-        won.IsDue = true;
-        if (won.request != null)
-        {
-            Send(won);
-            return;
-        }
-        open.Remove(won);
-        Player.diamond += won.diamonds;
-    }
-
-    /// <summary>Asks the server for something that costs. What the player gets for it is stored together with the end of the payment.</summary>
-    /// <param name="settled">Hears null, or why nothing has changed.</param>
-    public void Order(Payment order, Action<string?> settled)
-    {
-        order = open.Find(same => same.name == order.name) ?? order;
-        order.Settled = settled;
-        if (!open.Contains(order))
-            Note(order);
-        order.IsDue = true;
-        Send(order);
-    }
-
     /// <summary>Takes over what the last run has left.</summary>
-    internal void Restore(List<Payment> left) => open = left;
+    internal void Restore(List<Payment> left)
+    {
+        open = left;
+        foreach (var payment in left)
+            payment.kind ??= FormerKindOf(payment);
+    }
 
     /// <summary>After a login: what could not be sent, or was not answered, goes out.</summary>
     internal void SendDue()
@@ -78,6 +116,14 @@ public sealed class Payments : Singleton<Payments>
             Pay(payment);
     }
 
+    /// <summary>Earlier versions stored orders without a kind and knew them by their names.</summary>
+    private static string? FormerKindOf(Payment payment) => payment switch
+    {
+        { name: nameof(Preferences.cardData_old) } => OrderKind.StarterCard.Name,
+        { order: null } => null,
+        _ => payment.name.StartsWith(nameof(Preferences.card_VellDic), StringComparison.Ordinal) ? OrderKind.CashCard.Name : OrderKind.Exchange.Name,
+    };
+
     private void Send(Payment payment)
     {
         if (!payment.IsAsked)
@@ -89,11 +135,12 @@ public sealed class Payments : Singleton<Payments>
         payment.IsAsked = true;
         try
         {
-            var answer = await WSNetMgr.Instance.SendRpcTask(payment.CreateRequest());
-            Settle(payment, answer.err);
+            Settle(payment, await WSNetMgr.Instance.SendRpcTask(payment.CreateRequest()));
         }
         catch (OperationCanceledException)
         {
+            if (payment.Waiting != null)
+                AppFacade.HideWaiting();
             // The balance shown meanwhile is the server's, without what it has not heard of.
             ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         }
@@ -103,27 +150,47 @@ public sealed class Payments : Singleton<Payments>
         }
     }
 
-    private void Settle(Payment payment, string? refusal)
+    private void Settle(Payment payment, BaseS2CJsonProto answer)
     {
-        if (refusal == ServerFault && payment is { order: null, Settled: null })
+        // It is asked again after the next login, unless the player is there to decide.
+        if (answer.code == RefusalCode.ServerFault && payment.Waiting == null)
             return;
         open.Remove(payment);
-        if (string.IsNullOrEmpty(refusal))
-            refusal = null;
+        if (!string.IsNullOrEmpty(answer.err))
+        {
+            LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, answer.err);
+            Refuse(payment, payment.Waiting, answer.err);
+        }
         else
-            Refuse(payment, refusal);
-        if (payment.Settled is { } settled)
-            GameRun.Current.Guard(() => settled(refusal), nameof(Payments));
-        else if (payment.order is { } order && refusal == null)
-            CtrlDispatcher.Instance.Dispatch(CtrlMsg.OrderResumed, order);
+        {
+            Bring(payment);
+            End(payment.Waiting, null);
+        }
         Player.Commit();
     }
 
-    private static void Refuse(Payment payment, string refusal)
+    private void Bring(Payment paid)
     {
-        LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, refusal);
-        if (payment.TellsRefusal)
+        if (paid.kind == null)
+            return;
+        if (!this.HasListener(paid.kind))
+            LogUtil.LogErrorFormat("[Payments]Nobody brings what was ordered as {0}", paid.kind);
+        GameRun.Current.Guard(() => Listeners.Dispatch(paid.kind, paid.order), nameof(Payments));
+    }
+
+    private static void Refuse(Payment payment, Waiting? waiting, string refusal)
+    {
+        if (waiting is not { TellsRefusal: false })
             CommonUtil.Instance.ShowTips(LangueText.GetText(refusal));
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+        End(waiting, refusal);
+    }
+
+    private static void End(Waiting? waiting, string? refusal)
+    {
+        if (waiting == null)
+            return;
+        AppFacade.HideWaiting();
+        GameRun.Current.Guard(() => waiting.Ended?.Invoke(refusal), nameof(Payments));
     }
 }

@@ -44,7 +44,6 @@ public static class CtrlMsg
     public static readonly Msg LoginDaysChanged = new(190021);
     public static readonly Msg NewLoginDay = new(190022);
     public static readonly Msg TasksReload = new(190023);
-    public static readonly Msg<ExchangeData_Common> OrderResumed = new(190024); // What an earlier run has ordered is paid now
 
     public static readonly Msg RaffleOpened = new(191001);
     public static readonly Msg RaffleRulesDone = new(191002);

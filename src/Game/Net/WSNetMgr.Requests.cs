@@ -100,6 +100,13 @@ public sealed partial class WSNetMgr
         }
     }
 
+    /// <summary>The answer has come, but nobody can read it.</summary>
+    private void LoseRpc(long id)
+    {
+        if (pendingRpcs.Remove(id, out var answer))
+            answer.TrySetCanceled();
+    }
+
     private void CancelRpcs()
     {
         var lost = pendingRpcs.Values.ToArray();

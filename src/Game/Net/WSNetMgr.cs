@@ -122,6 +122,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
             (id, name) = (envelope?.id ?? 0, envelope?.type ?? "");
             if (!responseTypes.TryGetValue(name, out var type))
             {
+                LoseRpc(id);
                 if (IsVerboseLog)
                     LogUtil.LogWarningFormat("[WSNetMgr]ReceiveProtoMsg: {0} No Registered Message, Json:\n{1}", name, text);
                 return;
@@ -136,6 +137,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
         }
         catch (Exception e)
         {
+            LoseRpc(id);
             // Without the player's record no start can go on; whatever else is lost does less harm.
             if (name == nameof(S2C_reg_login) && !NetState.Instance.IsMainSceneShown)
             {

@@ -8,29 +8,31 @@ internal static class BalanceRequests
 {
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_update_spec_coin_data>(UpdateCoins);
-        table.Add<C2S_update_credit_data>(UpdateCredit);
+        table.AddBooked<C2S_update_spec_coin_data>(UpdateCoins, static (call, data) => new S2C_update_spec_coin_data
+        {
+            type = data.type,
+            change = data.change,
+            spec_coin = (double)call.Player.Coins[data.type],
+            switch_open = call.Player.IsSlotRedeemOpen,
+        });
+        table.AddBooked<C2S_update_credit_data>(UpdateCredit, static (call, _) => new S2C_update_credit_data { credit = call.Player.Credit });
         table.Add<C2S_update_usd_data>(UpdateUsd);
-        table.Add<C2S_credit2USD_data>(ExchangeCredit);
+        table.AddBooked<C2S_credit2USD_data>(ExchangeCredit, static (call, _) => new S2C_credit2USD_data { USD = (double)call.Player.Usd });
     }
 
-    private static S2C_update_spec_coin_data UpdateCoins(Call call, C2S_update_spec_coin_data data)
+    private static void UpdateCoins(Call call, C2S_update_spec_coin_data data)
     {
         var player = call.Player;
         var change = Amount(call, data.change);
         Call.Require(player.Coins.ContainsKey(data.type) && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
-        if (!call.IsRepeated(data.detail))
-            Wallet.ChangeCoins(call, player, data.type, change);
-        return new S2C_update_spec_coin_data { type = data.type, change = data.change, spec_coin = (double)player.Coins[data.type], switch_open = player.IsSlotRedeemOpen };
+        Wallet.ChangeCoins(call, player, data.type, change);
     }
 
-    private static S2C_update_credit_data UpdateCredit(Call call, C2S_update_credit_data data)
+    private static void UpdateCredit(Call call, C2S_update_credit_data data)
     {
         var change = (long)data.change * data.times;
         Call.Require(data.times > 0 && Tables.Allows(data.conf_pos, data.change), call.Errors.WrongAmount);
-        if (!call.IsRepeated(data.detail))
-            Wallet.ChangeCredit(call, call.Player, change, data.from);
-        return new S2C_update_credit_data { credit = call.Player.Credit };
+        Wallet.ChangeCredit(call, call.Player, change, data.from);
     }
 
     /// <summary>The game has already added the change, so that a refusal tells it the true balance.</summary>
@@ -56,17 +58,13 @@ internal static class BalanceRequests
         return new S2C_update_usd_data { usd = (double)player.Usd };
     }
 
-    private static S2C_credit2USD_data ExchangeCredit(Call call, C2S_credit2USD_data data)
+    private static void ExchangeCredit(Call call, C2S_credit2USD_data data)
     {
         var player = call.Player;
         Call.Require(data.credit > 0, call.Errors.WrongAmount);
-        if (!call.IsRepeated(data.detail))
-        {
-            Wallet.ChangeCredit(call, player, -data.credit, "credit2USD");
-            Wallet.ChangeUsd(call, player, data.credit / (decimal)call.Settings.GiftsCreditExchangeRate);
-            Wallet.Tell(call, player, "credit", "USD");
-        }
-        return new S2C_credit2USD_data { USD = (double)player.Usd };
+        Wallet.ChangeCredit(call, player, -data.credit, "credit2USD");
+        Wallet.ChangeUsd(call, player, data.credit / (decimal)call.Settings.GiftsCreditExchangeRate);
+        Wallet.Tell(call, player, "credit", "USD");
     }
 
     private static decimal Limit(List<object?>? position) =>

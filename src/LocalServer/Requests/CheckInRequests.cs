@@ -5,7 +5,8 @@ namespace Quillmoor.LocalServer;
 /// <summary>One reward a day along the ladder of the check-in table.</summary>
 internal static class CheckInRequests
 {
-    public static void AddTo(RequestTable table) => table.Add<C2S_daily_check_in_data>(CheckIn);
+    public static void AddTo(RequestTable table) => table.AddBooked<C2S_daily_check_in_data>(
+        CheckIn, static (call, _) => new S2C_daily_check_in_data { credit = call.Player.Credit, daily_check_in = State(call, call.Player) });
 
     /// <summary>The day of the ladder moves on at midnight; until then the next time tells that today is done.</summary>
     public static BasicDailyCheckIn State(Call call, PlayerState player)
@@ -20,11 +21,9 @@ internal static class CheckInRequests
 
     public static void PushNewDay(Call call) => Wallet.Tell(call, call.Player, "daily_check_in");
 
-    private static S2C_daily_check_in_data CheckIn(Call call, C2S_daily_check_in_data data)
+    private static void CheckIn(Call call, C2S_daily_check_in_data data)
     {
         var player = call.Player;
-        if (call.IsRepeated(data.detail))
-            return new S2C_daily_check_in_data { credit = player.Credit, daily_check_in = State(call, player) };
         Call.Require(player.LastCheckIn != call.Date, call.Errors.AlreadyClaimed);
         var row = Tables.Row("CheckIn", player.CheckInDay + 1);
         Call.Require(row != null, call.Errors.UnknownItem);
@@ -32,6 +31,5 @@ internal static class CheckInRequests
         player.LastCheckIn = call.Date;
         Wallet.ChangeCredit(call, player, (int)row!["reward"]!, "CheckIn");
         Wallet.Tell(call, player, "daily_check_in", "credit");
-        return new S2C_daily_check_in_data { credit = player.Credit, daily_check_in = State(call, player) };
     }
 }

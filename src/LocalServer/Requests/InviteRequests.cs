@@ -6,18 +6,16 @@ internal static class InviteRequests
 {
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_invited_data>(EnterCode);
-        table.Add<C2S_redeem_invite_data>(ClaimReward);
-        table.Add<C2S_invite_wakeup_data>(Wake);
-        table.Add<C2S_invite_wakeup_collect_data>(Collect);
+        table.AddBooked<C2S_invited_data>(EnterCode, static (call, _) => new S2C_invited_data { invited = 1, credit = call.Player.Credit });
+        table.AddBooked<C2S_redeem_invite_data>(ClaimReward);
+        table.AddBooked<C2S_invite_wakeup_data>(Wake, TellFriends);
+        table.AddBooked<C2S_invite_wakeup_collect_data>(Collect, TellFriends);
     }
 
     /// <summary>The game shows the bonus with the answer, so that the new balance must be there before it.</summary>
-    private static S2C_invited_data EnterCode(Call call, C2S_invited_data data)
+    private static void EnterCode(Call call, C2S_invited_data data)
     {
         var player = call.Player;
-        if (call.IsRepeated(data.detail))
-            return new S2C_invited_data { invited = 1, credit = player.Credit };
         var code = (data.code ?? "").Trim().ToUpperInvariant();
         Call.Require(player.Personal.invited == 0, call.Errors.AlreadyInvited);
         Call.Require(code != player.InviteCode, call.Errors.OwnCode);
@@ -34,50 +32,49 @@ internal static class InviteRequests
         player.Personal.invited = 1;
         Wallet.ChangeCredit(call, player, call.Conf.invite!.invited_credit, "Invited");
         Wallet.Tell(call, player, first: true, "credit");
-        return new S2C_invited_data { invited = 1, credit = player.Credit };
     }
 
     private static bool IsFromElsewhere(Call call, string code) =>
         call.Settings.Friends.Any(friend => friend.Code == code) || SessionRequests.IsInviteCode(code)
         || Tables.Rows("SpecialInviteReward").Any(row => ((string?)row["code"])?.Trim() == code);
 
-    private static object? ClaimReward(Call call, C2S_redeem_invite_data data)
+    private static void ClaimReward(Call call, C2S_redeem_invite_data data)
     {
         var player = call.Player;
         var row = Tables.Row("Invite", data.id);
         Call.Require(row != null, call.Errors.UnknownItem);
         // It costs nothing and pays nothing here, so that who missed the answer may ask again.
         if (player.InviteRewards.Exists(claimed => claimed.id == data.id))
-            return null;
+            return;
         Call.Require(Friend.Of(call, player).Count >= (int)row!["InviteNum"]!, call.Errors.NotEnoughFriends);
         player.InviteRewards.Add(new InviteHistory { id = data.id, price = (int)row["PayPalCardPrice"]!, cnt = 1 });
         Wallet.Tell(call, player, "REDEEM_INVITEs");
-        return null;
     }
 
-    private static object? Wake(Call call, C2S_invite_wakeup_data data)
+    private static void Wake(Call call, C2S_invite_wakeup_data data)
     {
         var player = call.Player;
         var asleep = Friend.Of(call, player).Where(friend => friend.IsAsleep).Select(friend => friend.Id).ToArray();
         player.Woken.AddRange(asleep);
         player.Uncollected.AddRange(asleep);
-        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup", "rank_commision"]));
-        return null;
     }
 
     /// <summary>The game reads the pending sum of the old state when the answer comes.</summary>
-    private static object? Collect(Call call, C2S_invite_wakeup_collect_data data)
+    private static void Collect(Call call, C2S_invite_wakeup_collect_data data)
     {
-        if (call.IsRepeated(data.detail))
-            return null;
         var player = call.Player;
         var pending = player.Uncollected.Count * call.Settings.WakeupCredit;
         Call.Require(pending > 0, call.Errors.AlreadyClaimed);
         Wallet.ChangeCredit(call, player, pending, "Wakeup");
         player.TotalCommission += pending;
         player.Uncollected.Clear();
-        call.Tell("S2C_info", InfoBlocks.Build(call, player, ["invite_wakeup", "rank_commision"]));
         Wallet.Tell(call, player, "credit");
+    }
+
+    /// <summary>Who missed the answer has missed this too.</summary>
+    private static object? TellFriends(Call call, BookedData data)
+    {
+        call.Tell("S2C_info", InfoBlocks.Build(call, call.Player, ["invite_wakeup", "rank_commision"]));
         return null;
     }
 }

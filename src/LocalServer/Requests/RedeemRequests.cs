@@ -17,16 +17,14 @@ internal static class RedeemRequests
             new JsonObject { ["gift_list"] = call.Settings.Gifts[data.country ?? ""]?.DeepClone() ?? new JsonArray() });
         table.Add<C2S_gift_country_data>((call, _) =>
             new S2C_gift_country_data { countries = [.. call.Settings.Gifts.Select(country => country.Key)] });
-        table.Add<C2S_redeem_data>(OrderGift);
-        table.Add<C2S_redeem_cash_data>(OrderCash);
-        table.Add<C2S_redeem_spec_coin_data>(OrderCoins);
+        table.AddBooked<C2S_redeem_data>(OrderGift);
+        table.AddBooked<C2S_redeem_cash_data>(OrderCash);
+        table.AddBooked<C2S_redeem_spec_coin_data>(OrderCoins);
         table.Add<C2S_redeem_history_data>(History);
     }
 
-    private static object? OrderGift(Call call, C2S_redeem_data data)
+    private static void OrderGift(Call call, C2S_redeem_data data)
     {
-        if (call.IsRepeated(data.detail))
-            return null;
         var player = call.Player;
         var (country, provider, gift) = FindGift(call, data.id);
         Wallet.ChangeCredit(call, player, -gift.credit, "Gift");
@@ -43,13 +41,10 @@ internal static class RedeemRequests
         });
         CountOrder(player, data.redeem_email);
         Wallet.Tell(call, player, "credit");
-        return null;
     }
 
-    private static object? OrderCash(Call call, C2S_redeem_cash_data data)
+    private static void OrderCash(Call call, C2S_redeem_cash_data data)
     {
-        if (call.IsRepeated(data.detail))
-            return null;
         var player = call.Player;
         Call.Require(data.amount is > 0 and <= 1e9, call.Errors.WrongAmount);
         var usd = (decimal)data.amount / (decimal)call.Conf.redeem_cash!.USD_rate;
@@ -67,13 +62,10 @@ internal static class RedeemRequests
         });
         CountOrder(player, data.redeem_email);
         Wallet.Tell(call, player, "USD");
-        return null;
     }
 
-    private static object? OrderCoins(Call call, C2S_redeem_spec_coin_data data)
+    private static void OrderCoins(Call call, C2S_redeem_spec_coin_data data)
     {
-        if (call.IsRepeated(data.detail))
-            return null;
         var player = call.Player;
         var type = data.type ?? "PP";
         Call.Require(player.Coins.ContainsKey(type), call.Errors.UnknownItem);
@@ -92,7 +84,6 @@ internal static class RedeemRequests
         player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, Shorten(data.country), currency));
         CountOrder(player, data.redeem_email);
         Wallet.Tell(call, player, "SPEC_COIN");
-        return null;
     }
 
     /// <summary>For a card that is not PayPal the game takes the cost from the balance itself.</summary>

@@ -7,7 +7,7 @@ internal static class TrialRequests
 {
     public static void AddTo(RequestTable table)
     {
-        table.Add<C2S_paypaltrial_reduce_time_data>(ReduceTime);
+        table.AddBooked<C2S_paypaltrial_reduce_time_data>(ReduceTime, static (_, _) => new S2C_paypaltrial_reduce_time_data { status = 0 });
         table.Add<C2S_friends_info_data>((call, data) => new S2C_friends_info_data
         {
             result = [.. Friend.Of(call, call.Player).Where(friend => data.uids?.Contains(friend.Id) ?? false).Select(friend =>
@@ -25,10 +25,8 @@ internal static class TrialRequests
         TellTrial(call, player);
     }
 
-    private static S2C_paypaltrial_reduce_time_data ReduceTime(Call call, C2S_paypaltrial_reduce_time_data data)
+    private static void ReduceTime(Call call, C2S_paypaltrial_reduce_time_data data)
     {
-        if (call.IsRepeated(data.detail))
-            return new S2C_paypaltrial_reduce_time_data { status = 0 };
         var player = call.Player;
         var rules = call.Conf.paypal_trial!;
         Call.Require(player.Today.TrialVideos < rules.ads_daily_limit, call.Errors.AlreadyClaimed);
@@ -37,7 +35,6 @@ internal static class TrialRequests
         player.Trial.last_ad_time = call.Seconds;
         player.Trial.valid_online_time += (int)(rules.ads_reduce_time * 3600);
         TellTrial(call, player);
-        return new S2C_paypaltrial_reduce_time_data { status = 0 };
     }
 
     private static void TellTrial(Call call, PlayerState player) => call.Tell("S2C_info", InfoBlocks.Build(call, player, ["paypal_trial"]));

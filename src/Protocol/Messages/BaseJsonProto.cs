@@ -13,7 +13,11 @@ public class BaseC2SJsonProto : BaseJsonProto;
 
 public class BaseS2CJsonProto : BaseJsonProto
 {
+    /// <summary>Why the server refuses, for the player to read.</summary>
     public string? err;
+
+    /// <summary>Tells the game what kind of refusal it is; without one it is a plain no.</summary>
+    public string? code;
 
     private string? rawJson;
 
@@ -30,10 +34,34 @@ public abstract class C2SJsonProto<T> : BaseC2SJsonProto
     protected C2SJsonProto() => type = GetType().Name;
 }
 
+/// <summary>A request that pays or takes something. It has a name, under which the server books it once, however often it comes.</summary>
+public interface IBookedOnce
+{
+    void SetName(string name);
+}
+
+public abstract class BookedC2SJsonProto<T> : C2SJsonProto<T>, IBookedOnce where T : BookedData, new()
+{
+    void IBookedOnce.SetName(string name) => (data ??= new()).detail = name;
+}
+
+public abstract class BookedData
+{
+    /// <summary>The name.</summary>
+    public string? detail;
+}
+
 /// <summary>An answer or a push with its body.</summary>
 public abstract class S2CJsonProto<T> : BaseS2CJsonProto
 {
     public T? data;
 
     protected S2CJsonProto() => type = GetType().Name;
+}
+
+/// <summary>What <see cref="BaseS2CJsonProto.code"/> may say.</summary>
+public static class RefusalCode
+{
+    /// <summary>A fault of the server's own. Nothing was booked, and the same request may succeed later.</summary>
+    public const string ServerFault = "server_fault";
 }

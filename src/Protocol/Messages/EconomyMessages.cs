@@ -55,15 +55,14 @@ public sealed class S2C_get_counter_list_data
     public List<CounterData>? data_list;
 }
 
-public sealed class C2S_update_credit : C2SJsonProto<C2S_update_credit_data>;
+public sealed class C2S_update_credit : BookedC2SJsonProto<C2S_update_credit_data>;
 
-public sealed class C2S_update_credit_data
+public sealed class C2S_update_credit_data : BookedData
 {
     public int change;
     public int times = 1;
     public string? from;
     public List<object?>? conf_pos;
-    public string? detail;
 }
 
 public sealed class S2C_update_credit : S2CJsonProto<S2C_update_credit_data>;
@@ -73,12 +72,11 @@ public sealed class S2C_update_credit_data
     public int credit;
 }
 
-public sealed class C2S_credit2USD : C2SJsonProto<C2S_credit2USD_data>;
+public sealed class C2S_credit2USD : BookedC2SJsonProto<C2S_credit2USD_data>;
 
-public sealed class C2S_credit2USD_data
+public sealed class C2S_credit2USD_data : BookedData
 {
     public int credit;
-    public string? detail;
 }
 
 public sealed class S2C_credit2USD : S2CJsonProto<S2C_credit2USD_data>;
@@ -107,17 +105,16 @@ public sealed class S2C_update_usd_data
     public double usd;
 }
 
-public sealed class C2S_update_spec_coin : C2SJsonProto<C2S_update_spec_coin_data>
+public sealed class C2S_update_spec_coin : BookedC2SJsonProto<C2S_update_spec_coin_data>
 {
     public C2S_update_spec_coin() => data = new();
 }
 
-public sealed class C2S_update_spec_coin_data
+public sealed class C2S_update_spec_coin_data : BookedData
 {
     public string type = "PP";
     public double change;
     public string? from;
-    public string? detail;
     public List<object?>? conf_pos;
 }
 
@@ -179,12 +176,9 @@ public sealed class FreeChest
     public int credit;
 }
 
-public sealed class C2S_daily_check_in : C2SJsonProto<C2S_daily_check_in_data>;
+public sealed class C2S_daily_check_in : BookedC2SJsonProto<C2S_daily_check_in_data>;
 
-public sealed class C2S_daily_check_in_data
-{
-    public string? detail;
-}
+public sealed class C2S_daily_check_in_data : BookedData;
 
 public sealed class S2C_daily_check_in : S2CJsonProto<S2C_daily_check_in_data>;
 

@@ -1,22 +1,21 @@
 namespace Quillmoor.Protocol;
 
-public sealed class C2S_redeem : C2SJsonProto<C2S_redeem_data>;
+public sealed class C2S_redeem : BookedC2SJsonProto<C2S_redeem_data>;
 
-public sealed class C2S_redeem_data
+public sealed class C2S_redeem_data : BookedData
 {
     public int id;
     public string? redeem_email;
     public string? mobile;
-    public string? detail;
 }
 
 public sealed class S2C_redeem : S2CJsonProto<S2C_redeem_data>;
 
 public sealed class S2C_redeem_data;
 
-public sealed class C2S_redeem_cash : C2SJsonProto<C2S_redeem_cash_data>;
+public sealed class C2S_redeem_cash : BookedC2SJsonProto<C2S_redeem_cash_data>;
 
-public sealed class C2S_redeem_cash_data
+public sealed class C2S_redeem_cash_data : BookedData
 {
     public double amount;
     public string? redeem_email;
@@ -24,7 +23,6 @@ public sealed class C2S_redeem_cash_data
     public bool USD;
     public string? country;
     public bool paypal_trial;
-    public string? detail;
 }
 
 public sealed class S2C_redeem_cash : S2CJsonProto<S2C_redeem_cash_data>;
@@ -62,12 +60,12 @@ public sealed class SpecCoinRecordData
     public string? currency;
 }
 
-public sealed class C2S_redeem_spec_coin : C2SJsonProto<C2S_redeem_spec_coin_data>
+public sealed class C2S_redeem_spec_coin : BookedC2SJsonProto<C2S_redeem_spec_coin_data>
 {
     public C2S_redeem_spec_coin() => data = new();
 }
 
-public sealed class C2S_redeem_spec_coin_data
+public sealed class C2S_redeem_spec_coin_data : BookedData
 {
     public double amount;
     public string? redeem_email;
@@ -77,23 +75,21 @@ public sealed class C2S_redeem_spec_coin_data
     public string? redeem_type;
     public int item_id;
     public int limit_cnt;
-    public string? detail;
 }
 
 public sealed class S2C_redeem_spec_coin : S2CJsonProto<S2C_redeem_spec_coin_data>;
 
 public sealed class S2C_redeem_spec_coin_data;
 
-public sealed class C2S_redeem_invite : C2SJsonProto<C2S_redeem_invite_data>
+public sealed class C2S_redeem_invite : BookedC2SJsonProto<C2S_redeem_invite_data>
 {
     public C2S_redeem_invite() => data = new();
 }
 
-public sealed class C2S_redeem_invite_data
+public sealed class C2S_redeem_invite_data : BookedData
 {
     public int id;
     public string? redeem_email;
-    public string? detail;
 }
 
 public sealed class S2C_redeem_invite : S2CJsonProto<S2C_redeem_invite_data>;
@@ -157,15 +153,12 @@ public sealed class S2C_push_gift_card_info_data
     public string? create_time;
 }
 
-public sealed class C2S_paypaltrial_reduce_time : C2SJsonProto<C2S_paypaltrial_reduce_time_data>
+public sealed class C2S_paypaltrial_reduce_time : BookedC2SJsonProto<C2S_paypaltrial_reduce_time_data>
 {
     public C2S_paypaltrial_reduce_time() => data = new();
 }
 
-public sealed class C2S_paypaltrial_reduce_time_data
-{
-    public string? detail;
-}
+public sealed class C2S_paypaltrial_reduce_time_data : BookedData;
 
 public sealed class S2C_paypaltrial_reduce_time : S2CJsonProto<S2C_paypaltrial_reduce_time_data>
 {

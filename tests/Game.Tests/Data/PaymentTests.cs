@@ -103,6 +103,44 @@ public sealed class PaymentTests
         Assert.Equal("Not enough play money", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
     }
 
+    [Fact]
+    public void A_fault_of_the_server_costs_no_win_whatever_it_calls_it()
+    {
+        using var game = Prepare(Cases["prize of the wheel"]);
+        var id = WSNetMgr.Instance.PeekNextRequestId;
+        Payments.Instance.Pay(RewardUtil.CreateCashRequest(5));
+        WSNetMgr.Instance.ReceiveProtoMsg($$"""{"id":{{id}},"type":"S2C_update_spec_coin","err":"Out of order","code":"server_fault"}""");
+        game.Advance(0.5);
+        Assert.Single(Payments.Instance.Open);
+        game.LoseServer();
+        game.Advance(2);
+        Assert.Equal((0, 5), (Payments.Instance.Open.Count, Player.PPCoin));
+    }
+
+    /// <summary>The first version knew the kind of an order by its name only.</summary>
+    [Theory]
+    [InlineData("cash card", "CashCard")]
+    [InlineData("first card", "StarterCard")]
+    public void An_order_that_an_older_version_has_left_is_paid(string name, string kind)
+    {
+        var test = Cases[name];
+        string home;
+        using (var game = Prepare(test))
+        {
+            test.Act(game);
+            Assert.True(game.Host.AdvanceUntil(() => Payments.Instance.Open.Any(order => order.kind == kind), 5));
+            home = Copy(game.Home);
+        }
+        var settings = Path.Combine(home, "settings.json");
+        var stored = File.ReadAllText(settings);
+        var former = stored.Replace($""",\u0022kind\u0022:\u0022{kind}\u0022""", "", StringComparison.Ordinal);
+        Assert.NotEqual(stored, former);
+        File.WriteAllText(settings, former);
+        using var again = new HeadlessGame(home, start: Noon.AddMinutes(5)).StartToLobby();
+        again.Advance(2);
+        Assert.Equal(test.After, test.State());
+    }
+
     private static HeadlessGame Prepare(Case test, Dictionary<string, string>? values = null)
     {
         var game = new HeadlessGame(values: values, start: Noon).StartToBoard();

@@ -137,8 +137,11 @@ public sealed class ConnectionTests : IDisposable
         network['a'].Say($$"""{"id":{{first + 2}},"type":"S2C_redeem_invite","err":"no"}""");
         Assert.Equal("Canceled Canceled RanToCompletion WaitingForActivation", States(waits));
         Assert.Equal("no", Assert.Single(Net.GetRpcResponses(first + 2)!).err);
-        network['a'].End(1000);
+        network['a'].Say($$"""{"id":{{first + 3}},"type":"S2C_redeem_invite","data":5}""");
         Assert.True(waits[3].IsCanceled);
+        var last = Net.SendRpcTask(new C2S_redeem_invite());
+        network['a'].End(1000);
+        Assert.True(last.IsCanceled);
         Assert.True(Net.SendRpcTask(new C2S_redeem_invite()).IsCanceled);
     }
 

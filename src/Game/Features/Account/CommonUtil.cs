@@ -138,7 +138,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     {
         var isEnough = change > 0 || GetCredit() >= -change;
         if (change > 0)
-            Payments.Instance.Pay(Payments.Instance.Note(Payment.Of(PlayerDataMgr.CreateCreditRequest(change, row, key))));
+            Payments.Instance.Pay(PlayerDataMgr.CreateCreditRequest(change, row, key));
         else if (isEnough)
             Player.AddCredit(change, row, key, 1);
         else

@@ -16,6 +16,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         Exchange_CommonCtrl.Instance.Exchange(new ExchangeData_Common
         {
             name = $"{nameof(Preferences.card_VellDic)}_{row.id}_{card.exchangeCount}",
+            Kind = OrderKind.CashCard,
             amount = value,
             cardType = (CardType_Common)ExchangeUtil.GetCardType(row),
             costType = CardType_Common.PayPal,
@@ -27,13 +28,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
             isDispatchFinishEvt = false,
             defaultText = AccountRules.GetExample(),
             valueFunc = () => ExchangeUtil.GetLocalMoneyText(value, roundOff: false),
-            exchangeCallback = (isDone, account) =>
-            {
-                card.email = account;
-                if (isDone)
-                    Start(card);
-                data.exchangeCallback?.Invoke(isDone);
-            },
+            exchangeCallback = (isDone, _) => data.exchangeCallback?.Invoke(isDone),
         });
     }
 
@@ -44,18 +39,13 @@ public sealed class Exchange_VellCtrl : BaseCtrl
 
     public static int GetWaitingCount() => PlayerDataMgr.Instance.card_VellDic.Values.Count(static card => card.status > 0);
 
-    protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.OrderResumed, Resume);
+    protected override void AddListeners() => Payments.Instance.OnPaid(OrderKind.CashCard, Start);
 
-    private static void Resume(ExchangeData_Common order)
+    private static void Start(ExchangeData_Common order)
     {
-        if (!order.name.StartsWith(nameof(Preferences.card_VellDic), StringComparison.Ordinal) || !PlayerDataMgr.Instance.card_VellDic.TryGetValue(order.item_id, out var card))
+        if (!PlayerDataMgr.Instance.card_VellDic.TryGetValue(order.item_id, out var card))
             return;
         card.email = order.email;
-        Start(card);
-    }
-
-    private static void Start(CardData_Vell card)
-    {
         // The server takes the value of PayPal cards only.
         if (card.VO is { isServer: true } row && ExchangeUtil.GetCardType(row) != (int)CardType_Common.PayPal)
             Payments.Instance.Pay(Payments.Instance.Add(Payment.Of(ExchangeUtil.CreateCost(ExchangeUtil.GetNeedValue(row), CardType_Common.PayPal))));

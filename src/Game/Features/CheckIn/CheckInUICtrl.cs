@@ -8,7 +8,7 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
     public void CheckIn()
     {
         ChannelMgr.Instance.SendEvent(EventNames.checkin_ui_checkin_btn_click);
-        if (!AwaitedOrder.IsPossible())
+        if (!AwaitedRequest.IsPossible())
             return;
         if (CheckInUtil.Instance.GetTodayAdKind() == CheckInAdKind.Video)
             RewardUtil.WatchVideo(OnVideo);
@@ -31,7 +31,7 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
     {
         var reward = CheckInUtil.Instance.GetTodayReward();
         View?.Credits.Expect();
-        AwaitedOrder.Send(new C2S_daily_check_in { data = new() }, refusal =>
+        Payments.Instance.Order(new C2S_daily_check_in(), refusal =>
         {
             if (refusal == null)
             {

@@ -13,6 +13,9 @@ public sealed class ExchangeData_Common
     /// <summary>The server books an order of this name once, however often it is asked.</summary>
     public string name = Guid.NewGuid().ToString("N");
 
+    /// <summary>What the order brings. An internal member, since all others are stored with it.</summary>
+    internal OrderKind<ExchangeData_Common> Kind { get; init; } = OrderKind.Exchange;
+
     /// <summary>The row that is exchanged.</summary>
     public int item_id;
 

@@ -23,7 +23,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     public void SendRedeem(ExchangeData_Common data)
     {
         var mobile = CommonUtil.Instance.GetPersonal()?.mobile;
-        BaseC2SJsonProto? request = data.exchangeType switch
+        IBookedOnce? request = data.exchangeType switch
         {
             ExchangeType_Common.SpecCoin => new C2S_redeem_spec_coin
             {
@@ -55,7 +55,10 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             Order(ExchangeUtil.CreateCost(data.cost, data.costType), data);
             return;
         }
-        End(data, data.payFunc?.Invoke() ?? true);
+        var isPaid = data.payFunc?.Invoke() ?? true;
+        End(data, isPaid);
+        if (isPaid)
+            DispatchFinishEvt(data);
         PlayerDataMgr.Instance.Commit();
     }
 
@@ -95,29 +98,15 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     protected override void AddListeners()
     {
         ExchangeRedDotWatcher.Start();
-        CtrlDispatcher.AddListener(CtrlMsg.OrderResumed, DispatchFinishEvt);
+        Payments.Instance.OnPaid(OrderKind.Exchange, Finish);
     }
 
-    /// <summary>Nothing is ordered without the server. Once it is asked, its answer counts, even if the connection has to come back for it.</summary>
-    private static void Order(BaseC2SJsonProto request, ExchangeData_Common data)
+    private static void Order(IBookedOnce request, ExchangeData_Common data) => Payments.Instance.Order(request, refusal =>
     {
-        if (!Payments.Instance.IsOpen(data.name) && WeakNetworkCtrl.RequireOnline())
-        {
-            CommonUtil.Instance.ShowTips(LangueText.GetText("Failed"));
-            End(data, isDone: false);
-            return;
-        }
-        var payment = Payment.Of(request, data.name);
-        payment.order = data;
-        Payments.Instance.Order(payment, refusal =>
-        {
-            if (refusal != null)
-                LogUtil.LogErrorFormat("{0}失败 :{1}", NameOf(data.exchangeType), refusal);
-            else if (data.isReal)
-                PaySurplus(data);
-            End(data, refusal == null);
-        });
-    }
+        if (refusal != null)
+            LogUtil.LogErrorFormat("{0}失败 :{1}", NameOf(data.exchangeType), refusal);
+        End(data, refusal == null);
+    }, data.Kind.With(data), data.name);
 
     private static string NameOf(ExchangeType_Common type) => type switch
     {
@@ -127,15 +116,14 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     };
 
     /// <summary>The server takes the value; a price that was rounded up costs a little more.</summary>
-    private static void PaySurplus(ExchangeData_Common data)
+    private static void Finish(ExchangeData_Common order)
     {
-        var surplus = data.cost - data.amount;
-        if (surplus <= 0)
-            return;
-        if (data.exchangeType == ExchangeType_Common.SpecCoin)
-            ExchangeUtil.CostSpecCoin(surplus, data.costType);
-        else if (data.exchangeType == ExchangeType_Common.Gift)
+        var surplus = order.isReal ? order.cost - order.amount : 0;
+        if (surplus > 0 && order.exchangeType == ExchangeType_Common.SpecCoin)
+            ExchangeUtil.CostSpecCoin(surplus, order.costType);
+        else if (surplus > 0 && order.exchangeType == ExchangeType_Common.Gift)
             ExchangeUtil.CostCredit((int)surplus);
+        DispatchFinishEvt(order);
     }
 
     /// <summary>After a failure the entry stays open with what was typed.</summary>
@@ -150,6 +138,5 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeSuccess_CommonOpen, data);
         else
             data.endCallback?.Invoke();
-        DispatchFinishEvt(data);
     }
 }

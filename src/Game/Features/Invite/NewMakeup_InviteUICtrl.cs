@@ -14,10 +14,8 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
             CommonUtil.Instance.ShowTips(LangueText.GetText("Please input correct code"));
             return;
         }
-        if (!AwaitedOrder.IsPossible())
-            return;
         Model<NewMakeup_InviteModel>().LastSubmittedCode = code;
-        AwaitedOrder.Send(new C2S_invited { data = new() { code = code } });
+        Payments.Instance.Order(new C2S_invited { data = new() { code = code } });
     }
 
     protected override void AddListeners()

@@ -11,10 +11,10 @@ public sealed class ReferralCodeUICtrl()
         ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_btn_click);
         if (code.Length == 0)
             View?.ShowError("Please input correct code");
-        else if (AwaitedOrder.IsPossible())
+        else
         {
             View?.Credits.Expect();
-            AwaitedOrder.Send(new C2S_invited { data = new() { code = code } }, OnEnded, tellsRefusal: false);
+            Payments.Instance.Order(new C2S_invited { data = new() { code = code } }, OnEnded, tellsRefusal: false);
         }
     }
 

@@ -11,8 +11,17 @@ public static class AwaitedRequest
     /// <param name="ended">Hears whether the server accepts it. Without a clear answer the player may try again, and nobody hears anything.</param>
     public static void Send<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<bool> ended) where T : BaseS2CJsonProto
     {
-        if (AwaitedOrder.IsPossible())
+        if (IsPossible())
             _ = Wait(request, getStatus, ended);
+    }
+
+    /// <summary>The player is told when the server is not there. For steps that come before a request, such as a video.</summary>
+    public static bool IsPossible()
+    {
+        if (!WeakNetworkCtrl.RequireOnline())
+            return true;
+        Tell(NoAnswer);
+        return false;
     }
 
     private static async Task Wait<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<bool> ended) where T : BaseS2CJsonProto

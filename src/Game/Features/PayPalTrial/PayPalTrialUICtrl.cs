@@ -25,7 +25,7 @@ public sealed class PayPalTrialUICtrl() : ScreenCtrl<PayPalTrialUI>(UICtrlMsg.Pa
         {
             ChannelMgr.Instance.SendEvent(EventNames.paypaltrial_ad_success);
             Trial.StartCooldown();
-            Payments.Instance.Pay(Payments.Instance.Note(Payment.Of(new C2S_paypaltrial_reduce_time())));
+            Payments.Instance.Pay(new C2S_paypaltrial_reduce_time());
             UICtrlDispatcher.Dispatch(UICtrlMsg.PayPalTrialChanged);
         });
     }

@@ -27,6 +27,7 @@ public sealed class RedeemCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.RedeemCash, RedeemCash);
         CtrlDispatcher.AddListener(CtrlMsg.RedeemSpecCoin, RedeemSpecCoin);
         CtrlDispatcher.AddListener(CtrlMsg.RedeemConvertCredits, ConvertCredits);
+        Payments.Instance.OnPaid(OrderKind.SpecCoinRedeem, static () => PlayerDataMgr.Instance.specCoinRedeemTimes++);
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_gift_list>(OnGiftList);
@@ -91,26 +92,15 @@ public sealed class RedeemCtrl : BaseCtrl
         {
             data = new() { amount = wish.Amount, redeem_email = wish.Email, mobile = Mobile, type = "PP", country = Account.GetCountry() },
         },
-        C2S_info.redeem_cashes, CashDone, static () => PlayerDataMgr.Instance.specCoinRedeemTimes++);
+        C2S_info.redeem_cashes, CashDone, OrderKind.SpecCoinRedeem);
 
-    private void ConvertCredits() => Order(new C2S_credit2USD { data = new() { credit = (int)Account.GetExchangeCreditCost() } }, static refusal =>
-    {
-        if (refusal != null)
-            Account.ShowTips(LangueText.GetText(refusal));
-    });
+    private static void ConvertCredits() =>
+        Payments.Instance.Order(new C2S_credit2USD { data = new() { credit = (int)Account.GetExchangeCreditCost() } });
 
-    private void Redeem(BaseC2SJsonProto request, string block, string success, Action? succeeded = null) => Order(request, refusal =>
+    private void Redeem(IBookedOnce request, string block, string success, OrderEffect? brings = null) => Payments.Instance.Order(request, refusal =>
     {
-        if (refusal == null)
-            succeeded?.Invoke();
         CtrlDispatcher.Dispatch(CtrlMsg.RedeemResult, LangueText.GetText(refusal ?? success));
         refresh?.Remove();
         refresh = TimerUtil.GetTimer().AddRepeatTimer(RefreshCount, RefreshInterval, _ => RequestHistory(block));
-    });
-
-    private static void Order(BaseC2SJsonProto request, Action<string?> ended)
-    {
-        if (AwaitedOrder.IsPossible())
-            AwaitedOrder.Send(request, ended, tellsRefusal: false);
-    }
+    }, brings, tellsRefusal: false);
 }

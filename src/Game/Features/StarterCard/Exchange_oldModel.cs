@@ -30,20 +30,13 @@ public sealed class Exchange_oldModel : BaseModel
     public void TakeOut(Action<bool> ended)
     {
         var cost = Player.cardData_old.cardValue;
-        if (Player.PPCoin < cost || WeakNetworkCtrl.RequireOnline())
+        if (Player.PPCoin < cost)
         {
-            CommonUtil.Instance.ShowTips(LangueText.GetText(Player.PPCoin < cost ? LangueVOSKey.not_enough : "Failed"));
+            CommonUtil.Instance.ShowTips(LangueText.GetText(LangueVOSKey.not_enough));
             ended(false);
             return;
         }
-        var payment = Payment.Of(RewardUtil.CreateCashRequest(-cost), OrderName);
-        payment.order = new ExchangeData_Common { name = OrderName, cost = cost, isDispatchFinishEvt = false };
-        Payments.Instance.Order(payment, refusal =>
-        {
-            if (refusal == null)
-                StartExchange();
-            ended(refusal == null);
-        });
+        Payments.Instance.Order(RewardUtil.CreateCashRequest(-cost), refusal => ended(refusal == null), OrderKind.StarterCard, OrderName);
     }
 
     /// <summary>Sends the card on its way through the stages.</summary>
@@ -69,13 +62,7 @@ public sealed class Exchange_oldModel : BaseModel
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, StartChecking);
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneAfterStart, ShowOffer);
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, CheckCondition);
-        CtrlDispatcher.AddListener(CtrlMsg.OrderResumed, Resume);
-    }
-
-    private static void Resume(ExchangeData_Common order)
-    {
-        if (order.name == OrderName)
-            StartExchange();
+        Payments.Instance.OnPaid(OrderKind.StarterCard, StartExchange);
     }
 
     private static void ShowOffer()

@@ -13,14 +13,14 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
 
     public void WakeUp()
     {
-        if (!AwaitedOrder.IsPossible())
+        if (!AwaitedRequest.IsPossible())
             return;
         ChannelMgr.Instance.SendEvent(EventNames.wakeUp_ui_wakeup_btn_click);
         RewardUtil.WatchVideoSucceed(() =>
         {
             View?.Credits.Expect();
-            Payments.Instance.Pay(Payments.Instance.Note(Payment.Of(new C2S_invite_wakeup { data = new() })));
-            AwaitedOrder.Send(new C2S_invite_wakeup_collect { data = new() });
+            Payments.Instance.Pay(new C2S_invite_wakeup());
+            Payments.Instance.Order(new C2S_invite_wakeup_collect());
         });
     }
 
