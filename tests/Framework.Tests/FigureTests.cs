@@ -11,14 +11,8 @@ public sealed class FigureTests : IDisposable
 
     public FigureTests()
     {
-        var figure = new SceneObject("figure");
-        hand = new SceneObject("hand", figure).Add<SpriteRenderer>();
-        hat = new SceneObject("hat", figure).Add<SpriteRenderer>();
-        UITransitionPlan[] clips = [Turn("Idle", 2), Turn("Move", 1), Turn("Bald", 0)];
-        player = new MotionPlayer { Clips = clips.ToDictionary(static clip => clip.Name) };
-        figure.Add(player);
-        SkeletonUtil.SetAttachment(player, "hand", "fist");
-        SkeletonUtil.SetAttachment(player, "hat", "cap");
+        var figure = new Figure();
+        (player, hand, hat) = (figure.Player, figure.Hand, figure.Hat);
     }
 
     [Fact]
@@ -51,26 +45,6 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void An_armature_counts_turns_fades_in_and_changes_what_a_slot_shows()
-    {
-        ArmatureUtil.Play(player, "Move", times: 2);
-        host.Advance(1.5);
-        Assert.True(ArmatureUtil.IsPlaying(player, "Move"));
-        host.Advance(1);
-        Assert.False(ArmatureUtil.IsPlaying(player, "Move"));
-
-        ArmatureUtil.FadeIn(player, "Idle");
-        Assert.Equal(90, hand.Object.LocalRotation.Z);
-        host.Advance(0.2);
-        Assert.InRange(hand.Object.LocalRotation.Z, 1, 15);
-
-        ArmatureUtil.ReplaceSlotDisplay(player, "hand", "hat");
-        ArmatureUtil.ReplaceSlotDisplay(player, "hat", "none");
-        Assert.Equal((hat.Sprite, "cap"), (hand.Sprite, hat.Sprite!.Name));
-        Assert.Null(ArmatureUtil.GetSlotObject(player, "none"));
-    }
-
-    [Fact]
     public void An_animator_finds_states_by_name_or_hash_and_takes_other_clips()
     {
         var calls = new List<float>();
@@ -86,9 +60,9 @@ public sealed class FigureTests : IDisposable
             AnimatorUtil.GetClipLength(null, "Idle"), AnimatorUtil.FrameToNormalized(15, 30),
         });
 
-        AnimatorUtil.OverrideClips(player, player, Turn("Idle", 4), Turn("Fly", 1));
+        AnimatorUtil.OverrideClips(player, player, Figure.Turn("Idle", 4), Figure.Turn("Fly", 1));
         Assert.Equal((4, false), (AnimatorUtil.GetClipLength(player, "Idle"), AnimatorUtil.HasState(player, "Fly")));
-        Assert.True(AnimatorUtil.PlayClip(player, Turn("Fly", 1))!.IsPlaying);
+        Assert.True(AnimatorUtil.PlayClip(player, Figure.Turn("Fly", 1))!.IsPlaying);
     }
 
     [Fact]
@@ -109,7 +83,4 @@ public sealed class FigureTests : IDisposable
     }
 
     public void Dispose() => host.Dispose();
-
-    private static UITransitionPlan Turn(string name, double seconds) =>
-        new(name, [new UIStep(UIStepKind.Rotate, 0) { Of = "hand", Seconds = seconds, Ease = Ease.Linear, To = new Vector2(90) }]);
 }

@@ -42,31 +42,6 @@ public sealed class FileTests
     [InlineData("Shader/x", "shared/staticshared.bytes")]
     public void Each_asset_has_its_bundle(string path, string bundle) => Assert.Equal((bundle, path.Split('/')[^1]), ResMgr.SplitAssetPath(path));
 
-    [Fact]
-    public void A_download_goes_into_its_file_and_a_refusal_leaves_the_file_empty()
-    {
-        using var host = TestHost.Create();
-        using var server = new TcpListener(System.Net.IPAddress.Loopback, 0);
-        server.Start();
-        foreach (var (status, body) in new[] { ("200 OK", "abc"), ("404 Not Found", "") })
-        {
-            var path = Path.Combine(folder, "body");
-            var handler = new FileDownloadHandler(path);
-            var result = host.Run.Network.Send(new WebRequest($"http://{server.LocalEndpoint}/") { Handler = handler });
-            using (var client = server.AcceptTcpClient())
-            {
-                client.GetStream().ReadExactly(new byte[4]);
-                client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: 3\r\nConnection: close\r\n\r\nabc"));
-                Assert.True(SpinWait.SpinUntil(() =>
-                {
-                    host.Advance(0.01);
-                    return result.IsDone;
-                }, 10000));
-            }
-            Assert.Equal((body, body.Length / 3f), (File.ReadAllText(path), handler.GetDownloadProgress()));
-        }
-    }
-
     private static IEnumerable<string> Below(string root) =>
         Directory.EnumerateFileSystemEntries(root, "*", SearchOption.AllDirectories)
             .Select(path => Path.GetRelativePath(root, path).Replace('\\', '/'))

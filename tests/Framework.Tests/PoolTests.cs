@@ -37,4 +37,22 @@ public sealed class PoolTests
         pools.Clear();
         Assert.Equal((false, 0), (spark.IsAlive, pools.CountAll));
     }
+
+    [Fact]
+    public void Who_asked_is_told_of_every_object_that_a_pool_makes_gives_out_or_takes_back()
+    {
+        using var host = TestHost.Create();
+        var seen = new List<string>();
+        var pools = new InstancePoolSet(static path => new SceneObject(path));
+        pools.Get("early");
+        pools.SetCallbacks(new PoolCallbacks(
+            item => seen.Add($"new {item}"), item => seen.Add($"get {item}"), item => seen.Add($"release {item}")));
+        var item = pools.Get("late")!;
+        pools.Release("early", item);
+        pools.Release("late", item);
+        pools.Get("late");
+        pools.ReleaseAll();
+        Assert.Equal(["new late", "get late", "release late", "get late", "release late"], seen);
+        Assert.Equal((2, 2), (pools.CountAll, pools.CountInactive));
+    }
 }

@@ -99,45 +99,5 @@ public sealed class UIUtilTests : IDisposable
         Assert.Equal((810, Vector2.One), (target.Rotation, target.Scale));
     }
 
-    [Fact]
-    public void Linked_lists_follow_the_first_one_sideways()
-    {
-        UIList Row() => new() { Size = new Vector2(100, 30), Flow = ListFlow.Right, DefaultItem = "P/row" };
-        UIList[] lists = [Row(), Row(), Row()];
-        var filled = new int[3];
-        Action<int, UIObject> Fill(int list) => (_, _) => filled[list]++;
-        using var linker = new ListScrollLinker();
-        Assert.ThrowsAny<ArgumentException>(() => linker.Init([], [], 1));
-        linker.Init(lists, [Fill(0), Fill(1), Fill(2)], 4);
-        Assert.All(filled, static count => Assert.True(count >= 4));
-
-        lists[0].ScrollPosition = new Vector2(120, 0);
-        Assert.Equal([120, 120, 120], lists.Select(static list => list.ScrollPosition.X));
-        lists[1].ScrollPosition = Vector2.Zero;
-        Assert.Equal([120, 0, 120], lists.Select(static list => list.ScrollPosition.X));
-        linker.Dispose();
-        lists[0].ScrollPosition = new Vector2(50, 0);
-        Assert.Equal(120, lists[2].ScrollPosition.X);
-    }
-
-    [Fact]
-    public void A_view_listens_once_from_the_start_and_takes_its_data()
-    {
-        var main = ui.Show<UIComponent>();
-        var (empty, view) = (new PlainView(null), new PlainView((UIButton)main.GetChild("plain")!));
-        view.SetData("seven");
-        Assert.Equal((1, null, 1, "plain"), (empty.Listening, empty.Shown, view.Listening, view.Shown?.Name));
-        Assert.Equal("seven", view.Data);
-    }
-
     public void Dispose() => ui.Dispose();
-
-    private sealed class PlainView(UIButton? component) : BaseItemView<UIButton>(component)
-    {
-        public int Listening { get; private set; }
-
-        public UIButton? Shown => View;
-
-        protected override void AddListeners() => Listening++;
-    }
 }

@@ -12,28 +12,33 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     public const int Rate = 44100;
 
     private const int Stretch = 256;
+
+    /// <summary>Samples that the system asks for at a time: half of its own choice, so that notes come sooner and more evenly.</summary>
+    private static ReadOnlySpan<byte> ShortBuffer => "512"u8;
+
     private const float SoftFrom = 0.8f;
+
+    /// <summary>Longer than what the system still has to play after the last sound has faded.</summary>
+    private const double FadeSeconds = 0.2;
     private readonly List<Voice> voices = [];
     private readonly float[] mixed = new float[Stretch * 2];
     private SDL_AudioStream* stream;
     private GCHandle self;
-    private bool isPaused;
+    private bool isWanted, isPaused;
+    private double pausedAt;
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Holds everything, as while the window is minimised.</summary>
+    /// <summary>Holds everything, as while the window is minimised. What began meanwhile is over by then, and only music waits.</summary>
     public bool IsPaused
     {
         get => isPaused;
         set
         {
             isPaused = value;
-            if (stream == null)
-                return;
-            if (value)
-                SDL_PauseAudioStreamDevice(stream);
-            else
-                SDL_ResumeAudioStreamDevice(stream);
+            pausedAt = run.Clock.RealTime;
+            if (!value && isWanted)
+                Open();
         }
     }
 
@@ -53,11 +58,13 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         self.Free();
     }
 
-    /// <summary>Lets the sound out of the machine, when it can and may make any.</summary>
+    /// <summary>Lets the sound out of the machine, when it can and may make any. Where nothing could, headphones may have come since.</summary>
     internal void Open()
     {
-        if (run.Options.Mute)
+        if (run.Options.Mute || stream != null)
             return;
+        isWanted = true;
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, ShortBuffer);
         var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         self = GCHandle.Alloc(this);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
@@ -68,17 +75,25 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
             run.Log.Info($"[AudioDevice]The game is silent: {SDL_GetError()}");
             return;
         }
-        IsPaused = isPaused;
+        SDL_ResumeAudioStreamDevice(stream);
     }
 
     internal void Add(Voice voice)
     {
+        if (isPaused && !voice.Loop)
+        {
+            voice.EndUnheard();
+            return;
+        }
         lock (voices)
             voices.Add(voice);
     }
 
     internal void Update()
     {
+        // An open device keeps the computer awake.
+        if (isPaused && run.Clock.RealTime - pausedAt > FadeSeconds)
+            Dispose();
         if (stream != null || isPaused)
             return;
         foreach (var voice in voices)
@@ -93,7 +108,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         lock (voices)
         {
             foreach (var voice in voices)
-                voice.Mix(output);
+                voice.Mix(output, isPaused);
             voices.RemoveAll(static voice => voice.IsOver);
         }
         foreach (ref var sample in output)

@@ -43,10 +43,13 @@ internal sealed class Voice(AudioClip clip, double delay)
             IsOver = true;
     }
 
-    /// <summary>Adds its sound to a stretch of stereo samples.</summary>
-    public void Mix(Span<float> output)
+    /// <summary>Is over before anybody could hear it.</summary>
+    public void EndUnheard() => IsOver = true;
+
+    /// <summary>Adds its sound to a stretch of stereo samples. While all are held it fades and waits.</summary>
+    public void Mix(Span<float> output, bool isHeld)
     {
-        var silent = IsPaused || IsEnding;
+        var silent = isHeld || IsPaused || IsEnding;
         var wanted = silent ? 0 : Volume;
         if (gain < 0)
             gain = wanted;

@@ -10,7 +10,10 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     private const uint Rgba8 = 0x8058;
     private const int RendererName = 0x1F01;
     private const int VersionName = 0x1F02;
-    private const int KeptPictures = 48 << 20;
+    private const long FewestKeptPictures = 64 << 20;
+
+    /// <summary>What moves, waits behind a popup or has just been left takes this many times the window's own room on the card.</summary>
+    private const long KeptWindows = 12;
 
     /// <summary>Where Linux shows its graphics cards: most of them, those of one maker, and those lent by Windows.</summary>
     private static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
@@ -20,19 +23,20 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
 
     private readonly SDL_GLContextState* context;
     private readonly GRContext skia;
+    private readonly CardTrial trial;
     private GRBackendRenderTarget? target;
     private SKSurface? surface, reduced;
     private SKSizeI size;
     private float detail = 1;
 
-    private GLWindowCanvas(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string driver) : base(window)
+    private GLWindowCanvas(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string driver, CardTrial trial) : base(window)
     {
         this.context = context;
         this.skia = skia;
+        this.trial = trial;
         Driver = driver;
         var version = Ask(VersionName);
         Interface = version.StartsWith("OpenGL", StringComparison.Ordinal) ? version : "OpenGL " + version;
-        skia.SetResourceCacheLimit(KeptPictures);
         SDL_GL_SetSwapInterval(0);
     }
 
@@ -44,38 +48,47 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     public override string Interface { get; }
 
     /// <summary>Null when the machine has no OpenGL that Skia can use, or when only the processor stands behind it.</summary>
-    public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard)
+    public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard, CardTrial trial)
     {
+        trial.Begin();
         AskForVersion();
         var window = CreateWindow(title, size, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window == null)
-            return null;
-        var context = SDL_GL_CreateContext(window);
+        var context = window == null ? null : SDL_GL_CreateContext(window);
         if (context != null)
         {
             var driver = Ask(RendererName);
             if (!needsCard || !SoftwareDrivers.Any(driver.Contains))
             {
-                using var calls = GRGlInterface.Create();
+                // Skia finds the calls of X11 and Windows by itself, those of Wayland only through the window.
+                using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
                 if (calls != null && GRContext.CreateGl(calls) is { } skia)
-                    return new GLWindowCanvas(window, context, skia, driver);
+                {
+                    var canvas = new GLWindowCanvas(window, context, skia, driver, trial);
+                    if (canvas.TryFit(size))
+                        return canvas;
+                    canvas.Dispose();
+                    return null;
+                }
             }
             SDL_GL_DestroyContext(context);
         }
-        SDL_DestroyWindow(window);
+        trial.End();
+        if (window != null)
+            SDL_DestroyWindow(window);
         return null;
+    }
+
+    /// <summary>macOS would wait without a limit while the display sleeps; its pictures never tear anyway.</summary>
+    public override bool WaitFor(int refreshes)
+    {
+        int waited;
+        return !OperatingSystem.IsMacOS() && SDL_GL_SetSwapInterval(refreshes) && SDL_GL_GetSwapInterval(&waited) && waited == refreshes;
     }
 
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
-        if (surface == null || this.size != size)
-        {
-            Forget();
-            target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-            surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-                ?? throw new InvalidOperationException($"No drawing surface of {size.Width} x {size.Height}.");
-            this.size = size;
-        }
+        if (!TryFit(size))
+            throw new InvalidOperationException($"No drawing surface of {size.Width} x {size.Height}.");
         if (this.detail != detail)
         {
             reduced?.Dispose();
@@ -83,7 +96,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
             this.detail = detail;
         }
         if (detail >= 1)
-            return surface.Canvas;
+            return surface!.Canvas;
         if (reduced == null)
         {
             reduced = SKSurface.Create(skia, budgeted: true, Reduced(size, detail));
@@ -101,10 +114,14 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         }
         skia.Flush();
         SDL_GL_SwapWindow(Window);
+        trial.CountFrame();
     }
+
+    public override void ForgetPictures() => skia.PurgeResources();
 
     public override void Dispose()
     {
+        trial.End();
         Forget();
         skia.Dispose();
         SDL_GL_DestroyContext(context);
@@ -129,6 +146,18 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     {
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
         return getString == null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
+    }
+
+    private bool TryFit(SKSizeI size)
+    {
+        if (surface != null && this.size == size)
+            return true;
+        Forget();
+        this.size = size;
+        skia.SetResourceCacheLimit(Math.Max(FewestKeptPictures, KeptWindows * 4 * size.Width * size.Height));
+        target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        return surface != null;
     }
 
     private void Forget()

@@ -10,6 +10,9 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     private const int MostThreads = 7;
 
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
+
+    /// <summary>The same bytes: all that is drawn is opaque.</summary>
+    private const SDL_PixelFormat FormatWithAlpha = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
     private readonly DrawingThreads threads = new(Math.Min(MostThreads, Environment.ProcessorCount));
     private readonly SKPictureRecorder recorder = new();
     private SKBitmap? reduced;
@@ -60,7 +63,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         var shown = SDL_GetWindowSurface(Window);
         if (shown == null)
             throw new InvalidOperationException($"The window gives no memory: {SDL_GetError()}");
-        var drawn = shown->format == Format ? shown : Converted(shown->w, shown->h);
+        var drawn = shown->format is Format or FormatWithAlpha ? shown : Converted(shown->w, shown->h);
         var info = new SKImageInfo(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
         if (reduced == null)
         {

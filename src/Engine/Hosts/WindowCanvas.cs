@@ -22,12 +22,12 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
     /// Opens a window that a graphics card draws, or the processor where there is no card; null when neither can.
     /// "opengl" asks for OpenGL even without a card, "memory" for none in any case.
     /// </summary>
-    public static WindowCanvas? Open(string title, SKSizeI size, string? wanted)
+    public static WindowCanvas? Open(string title, SKSizeI size, string? wanted, CardTrial trial)
     {
         // Loading OpenGL takes time and memory, so a machine without a card does not even try.
-        if (wanted == OpenGL || (wanted != Memory && GLWindowCanvas.MayHaveCard))
+        if (wanted == OpenGL || (wanted != Memory && GLWindowCanvas.MayHaveCard && !trial.HasFailed))
         {
-            if (GLWindowCanvas.TryOpen(title, size, needsCard: wanted != OpenGL) is { } drawing)
+            if (GLWindowCanvas.TryOpen(title, size, needsCard: wanted != OpenGL, trial) is { } drawing)
                 return drawing;
         }
         return MemoryWindowCanvas.TryOpen(title, size);
@@ -38,6 +38,12 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
 
     /// <summary>Shows what was drawn.</summary>
     public abstract void End();
+
+    /// <summary>Asks that each picture stays for some refreshes of the display before the next one is shown; false when nothing will wait for them.</summary>
+    public virtual bool WaitFor(int refreshes) => false;
+
+    /// <summary>Lets go of everything that a graphics card keeps and may have lost.</summary>
+    public virtual void ForgetPictures() { }
 
     public virtual void Dispose() => SDL_DestroyWindow(window);
 

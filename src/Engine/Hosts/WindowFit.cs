@@ -9,11 +9,14 @@ internal static unsafe class WindowFit
     /// <summary>Until the real frame of the window is known.</summary>
     private const int TitleBar = 40;
 
+    /// <summary>Wayland tells neither the frame nor the desktop's own bars, so there is room for both.</summary>
+    private const int TitleBarAndPanels = 110;
+
     public static SKSizeI Largest()
     {
         SDL_Rect free;
         return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)
-            ? Largest(free.w, free.h - TitleBar)
+            ? Largest(free.w, free.h - (SDL_GetCurrentVideoDriver() == "wayland" ? TitleBarAndPanels : TitleBar))
             : new SKSizeI(Screen.DesignWidth, Screen.DesignHeight);
     }
 
@@ -21,6 +24,18 @@ internal static unsafe class WindowFit
     {
         height = Math.Min(height, width * Screen.DesignHeight / Screen.DesignWidth);
         return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
+    }
+
+    /// <summary>Makes a window smaller that a new display or resolution has left no room for.</summary>
+    public static void KeepInReach(SDL_Window* window)
+    {
+        const SDL_WindowFlags sizedBySystem = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+        SDL_Rect free;
+        int width, height;
+        if ((SDL_GetWindowFlags(window) & sizedBySystem) == 0
+            && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free)
+            && SDL_GetWindowSize(window, &width, &height) && (width > free.w || height > free.h))
+            Fit(window);
     }
 
     /// <summary>Puts the window with its frame into what the desktop's own bars leave free.</summary>

@@ -11,19 +11,28 @@ public sealed unsafe partial class WindowHost
     /// <summary>Looking for sound devices takes a moment, so the first picture comes before.</summary>
     private const int FrameOfSound = 2;
 
-    private double lastFrame;
-    private bool isInFrame;
-    private bool isMinimised;
+    /// <summary>A display that refreshes more often than this shows each picture several times, so that there are always about 60 a second.</summary>
+    private const float MostPictures = 75.5f;
+
+    /// <summary>A driver that waits for the display does so for longer than this part of the time between two pictures.</summary>
+    private const double TimeOfDriver = 0.95;
+
+    private const double ShortestSleep = 5;
+
+    private double lastFrame, nextFrame, pictureSeconds = 1 / 60.0;
+    private DateTimeOffset lastTime;
+    private bool isInFrame, isAway, isTimedByDisplay, hasDrawn;
 
     /// <summary>Runs the game until it quits.</summary>
     public void Loop()
     {
         Run.UI.Packages.ReadAhead();
         using var held = new HeldWindow(RunHeldFrame);
-        lastFrame = Seconds;
+        (lastFrame, lastTime) = (Seconds, UtcNow);
+        FollowDisplay();
         while (!Run.IsQuitting)
         {
-            WaitUntil(NextFrame);
+            WaitUntil(nextFrame);
             RunNextFrame();
             if (Run.Clock.Frame == FrameOfSound)
                 Run.Audio.Open();
@@ -34,11 +43,15 @@ public sealed unsafe partial class WindowHost
     public void RunFrame(double delta)
     {
         isInFrame = true;
+        hasDrawn = false;
         try
         {
             Run.Step(delta);
-            if (Run.NeedsDraw && !isMinimised)
+            if (Run.NeedsDraw && !isAway)
+            {
+                hasDrawn = true;
                 Draw();
+            }
             Run.Clock.EndFrame();
         }
         catch (Exception e)
@@ -49,18 +62,42 @@ public sealed unsafe partial class WindowHost
         isInFrame = false;
     }
 
-    private double NextFrame => lastFrame + 1.0 / (isMinimised ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000));
-
     private void RunNextFrame()
     {
         var delta = Seconds - lastFrame;
         lastFrame += delta;
+        LookForSleep(delta);
         RunFrame(delta);
+        var rate = isAway ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000);
+        var period = rate < 60 ? 1.0 / rate : pictureSeconds;
+        // Without a display that sets the time a late frame must not delay all that follow.
+        nextFrame = isTimedByDisplay && hasDrawn && rate >= 60 ? lastFrame + period * TimeOfDriver : Math.Max(nextFrame + period, Seconds - period);
+    }
+
+    /// <summary>Some drivers lose what lies on the graphics card while the computer sleeps. This clock stands still then, the time of day does not.</summary>
+    private void LookForSleep(double delta)
+    {
+        var now = UtcNow;
+        var slept = (now - lastTime).TotalSeconds - delta > ShortestSleep;
+        lastTime = now;
+        if (!slept)
+            return;
+        Run.UI.ForgetStills();
+        canvas.ForgetPictures();
+        Run.Invalidate();
+    }
+
+    /// <summary>Lets the window's display time the frames.</summary>
+    private void FollowDisplay()
+    {
+        var refreshes = Math.Max(1, (int)MathF.Ceiling(RefreshRate / MostPictures));
+        pictureSeconds = refreshes / RefreshRate;
+        isTimedByDisplay = canvas.WaitFor(refreshes);
     }
 
     private void RunHeldFrame()
     {
-        if (isInFrame || !Run.MainThread.IsHere || Run.IsQuitting || Seconds < NextFrame)
+        if (isInFrame || !Run.MainThread.IsHere || Run.IsQuitting || Seconds < nextFrame)
             return;
         ReadSize();
         Run.Invalidate();
@@ -101,11 +138,24 @@ public sealed unsafe partial class WindowHost
                 ReadSize();
                 Run.Invalidate();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                Run.Scene.SendFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED
+                or SDL_EventType.SDL_EVENT_DISPLAY_REMOVED or SDL_EventType.SDL_EVENT_DISPLAY_USABLE_BOUNDS_CHANGED:
+                FollowDisplay();
+                WindowFit.KeepInReach(window);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                Minimise(e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                TakeFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
+            // On a Mac a program is hidden with all its windows.
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED
+                or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                GoAway((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording && Run.Clock.Frame >= FrameOfSound:
+                Run.Audio.Open();
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullScreenKey(e.key):
+                IsFullScreen ^= !e.key.repeat;
                 break;
             default:
                 input.Take(e);
@@ -113,13 +163,26 @@ public sealed unsafe partial class WindowHost
         }
     }
 
-    private void Minimise(bool minimised)
+    private static bool IsFullScreenKey(in SDL_KeyboardEvent e) =>
+        e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+
+    /// <summary>The screen may go to sleep while the player does something else.</summary>
+    private void TakeFocus(bool hasFocus)
     {
-        if (isMinimised == minimised)
+        if (hasFocus)
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
+        Run.Scene.SendFocus(hasFocus);
+    }
+
+    private void GoAway(bool goes)
+    {
+        if (isAway == goes)
             return;
-        isMinimised = minimised;
-        Run.Audio.IsPaused = minimised;
-        Run.Scene.SendPause(minimised);
+        isAway = goes;
+        Run.Audio.IsPaused = goes;
+        Run.Scene.SendPause(goes);
         Run.Invalidate();
     }
 }

@@ -39,14 +39,20 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         ];
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
+        // Or desktops switch off their shadows and see-through windows for as long as the game is open.
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
-        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), options.Values.GetValueOrDefault("canvas")) ?? throw new NoDisplayException(SDL_GetError() ?? "");
+        var trial = new CardTrial(options.HomeFolder, UtcNow);
+        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), options.Values.GetValueOrDefault("canvas"), trial)
+            ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
         if (size == null)
             WindowFit.Fit(window);
         ReadSize();
         GameRun.OfForeignThreads = Run = new GameRun(this, options);
+        if (trial.HasFailed)
+            Run.Log.Warning("[WindowHost]The graphics card's driver ended an earlier start. --set canvas=opengl tries it again.");
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
         if (OperatingSystem.IsWindows())
             WindowsSession.Watch(window, End);

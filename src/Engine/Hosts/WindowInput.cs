@@ -34,7 +34,6 @@ internal sealed class WindowInput(Input input)
         [SDL_Keycode.SDLK_F2] = Key.F2,
         [SDL_Keycode.SDLK_F3] = Key.F3,
         [SDL_Keycode.SDLK_F5] = Key.F5,
-        [SDL_Keycode.SDLK_F11] = Key.F11,
         [SDL_Keycode.SDLK_F12] = Key.F12,
     };
 
@@ -42,7 +41,7 @@ internal sealed class WindowInput(Input input)
     private const ulong EchoTime = 20_000_000;
 
     private static readonly Vector2 Outside = new(-1, -1);
-    private readonly SDL_Keymod command = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+    private static readonly bool IsMac = OperatingSystem.IsMacOS();
     private Vector2? moved;
     private ulong releasedAt;
     private bool isEcho;
@@ -71,9 +70,7 @@ internal sealed class WindowInput(Input input)
                 input.Add(new InputEvent(InputKind.PointerMove, Outside));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.TryGetValue(e.key.key, out var key):
-                var shift = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
-                var control = (e.key.mod & command) != 0;
-                input.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key, Shift: shift, Control: control));
+                input.Add(Translate(e.key, key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text:
                 input.Add(new InputEvent(InputKind.Text, Text: text));
@@ -82,6 +79,18 @@ internal sealed class WindowInput(Input input)
                 input.Add(new InputEvent(InputKind.Composing, Text: e.edit.GetText() ?? ""));
                 break;
         }
+    }
+
+    /// <summary>A Mac commands by Cmd. There Cmd and an arrow go to the end of the line, and Option is what goes by words.</summary>
+    private static InputEvent Translate(in SDL_KeyboardEvent e, Key key)
+    {
+        var command = (e.mod & (IsMac ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0;
+        if (IsMac && key is Key.Left or Key.Right or Key.Backspace or Key.Delete)
+        {
+            key = !command ? key : key == Key.Left ? Key.LineStart : key == Key.Right ? Key.LineEnd : key;
+            command = (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        }
+        return new InputEvent(e.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key, Shift: (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, Control: command);
     }
 
     private bool IsEcho(in SDL_MouseButtonEvent button)

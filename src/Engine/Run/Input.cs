@@ -3,7 +3,7 @@ namespace Quillmoor.Engine;
 public enum Key
 {
     None, Escape, Home, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down, PageUp, PageDown, LineStart, LineEnd,
-    A, C, V, X, Z, Y, F1, F2, F3, F5, F11, F12,
+    A, C, V, X, Z, Y, F1, F2, F3, F5, F12,
 }
 
 public enum InputKind

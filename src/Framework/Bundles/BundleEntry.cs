@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Quillmoor;
 
 /// <summary>A bundle as the list names it: a line "path=digest=size".</summary>
@@ -14,7 +12,7 @@ public sealed record BundleEntry(string Path, string Hash, int Size)
             .Select(static fields => new BundleEntry(fields[0], fields[1], ReadSize(fields[2]))),
     ];
 
-    public bool Is(byte[] bytes) => bytes.Length == Size && Convert.ToHexString(MD5.HashData(bytes)).Equals(Hash, StringComparison.OrdinalIgnoreCase);
+    public bool Is(byte[] bytes) => bytes.Length == Size && MD5Util.GetMD5(bytes).Equals(Hash, StringComparison.OrdinalIgnoreCase);
 
     private static int ReadSize(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var size) ? size : 0;

@@ -19,6 +19,7 @@ public static class MD5Util
         }
     }
 
-    public static string? GetStringMD5(string? text) =>
-        string.IsNullOrEmpty(text) ? null : Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string? GetStringMD5(string? text) => string.IsNullOrEmpty(text) ? null : GetMD5(Encoding.UTF8.GetBytes(text));
+
+    public static string GetMD5(byte[] bytes) => Convert.ToHexString(MD5.HashData(bytes));
 }

@@ -28,7 +28,7 @@ public sealed class ListenerNotes
         removals.Clear();
     }
 
-    internal static void Add(Action removal) => GameRun.Current.FindSingle<Slot>()?.Notes?.removals.Add(removal);
+    public static void Add(Action removal) => GameRun.Current.FindSingle<Slot>()?.Notes?.removals.Add(removal);
 
     private sealed class Slot
     {

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The code behind one cell of a list; it serves the cell for the cell's whole life.</summary>
+/// <summary>The code behind one cell of a list; it serves the cell for its whole life.</summary>
 public abstract class ListItem : MessageUser
 {
     private UIObject? cell;
@@ -26,7 +26,8 @@ public abstract class ListItem : MessageUser
 
     public virtual void Refresh() { }
 
-    internal void Attach(UIObject cell)
+    /// <summary>Takes the component that it serves: a list does so for its cells, anybody else for a single one.</summary>
+    public void Attach(UIObject cell)
     {
         this.cell = cell;
         TakeView(cell);

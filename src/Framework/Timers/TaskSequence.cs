@@ -20,7 +20,7 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
     private bool isDisposed;
 
     /// <summary>True until the last step is finished.</summary>
-    internal bool IsRunning { get; private set; }
+    public bool IsRunning { get; private set; }
 
     public TaskSequence Add(Action<TaskStep> step)
     {

@@ -7,7 +7,7 @@ public sealed class Timer : BaseTimer
     private readonly List<TimerTask> tasks = [];
     private readonly List<TimerTask> due = [];
 
-    internal IReadOnlyList<TimerTask> Tasks => tasks;
+    public IReadOnlyList<TimerTask> Tasks => tasks;
 
     public TimerTask AddTimer(double interval, Action<TimerTask>? onCallBack, params object?[] args) =>
         AddRepeatTimer(1, interval, onCallBack, args);

@@ -128,7 +128,7 @@ public partial class BaseChannel
 
     public void Share(string json) => Leave("share", "分享 jsonShareContent:{0}", () =>
     {
-        Copy(JsonUtil.FromJson<ShareContentData>(json)?.more ?? "", "The invitation is copied. Paste it for a friend!");
+        Copy(JsonUtil.FromJson<ShareContentData>(json)?.more ?? "", "The invitation is copied. Send it to a friend!");
         CallBack.Receive("shareSuccess", "true");
     }, json);
 

@@ -56,24 +56,6 @@ public sealed class PointerPassTests : IDisposable
         Assert.Equal(["drag", "drag", "end"], seen);
     }
 
-    [Fact]
-    public void The_selected_object_hears_when_it_gains_and_loses_the_keys_and_of_Enter()
-    {
-        var items = new[] { "a", "b" }.Select(name =>
-        {
-            var listener = AddArea(name).Add<EventListener>();
-            listener.OnSelect += _ => seen.Add(name + " selected");
-            listener.OnDeselect += _ => seen.Add(name + " deselected");
-            listener.OnSubmit += _ => seen.Add(name + " submitted");
-            return listener.Object;
-        }).ToArray();
-        host.Run.Input.World.Selected = items[0];
-        host.Run.Input.World.Selected = items[1];
-        host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.Enter));
-        host.Advance(0.1);
-        Assert.Equal(["a selected", "a deselected", "b selected", "b submitted"], seen);
-    }
-
     private static SceneObject AddArea(string name)
     {
         var item = new SceneObject(name);

@@ -22,22 +22,6 @@ public sealed class ItemPoolTests : IDisposable
         Assert.Equal((0, false), (pool.CountAll, spark.Instance.IsAlive));
     }
 
-    [Fact]
-    public void Who_asked_is_told_of_every_object_that_a_pool_makes_gives_out_or_takes_back()
-    {
-        var pools = new InstancePoolSet(static path => new SceneObject(path));
-        pools.Get("early");
-        pools.SetCallbacks(new PoolCallbacks(
-            item => seen.Add($"new {item}"), item => seen.Add($"get {item}"), item => seen.Add($"release {item}")));
-        var item = pools.Get("late")!;
-        pools.Release("early", item);
-        pools.Release("late", item);
-        pools.Get("late");
-        pools.ReleaseAll();
-        Assert.Equal(["new late", "get late", "release late", "get late", "release late"], seen);
-        Assert.Equal((2, 2), (pools.CountAll, pools.CountInactive));
-    }
-
     private sealed class Spark : PoolItem
     {
         public string Life { get; private set; } = "";

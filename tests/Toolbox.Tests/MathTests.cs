@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Quillmoor.Tests;
+
+public sealed class MathTests
+{
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(2, -8)]
+    public void A_curve_with_one_point_between_goes_on_beyond_its_end(float t, float height) =>
+        Assert.Equal(height, BezierUtil.GetPoint(default, new(1, 2, 0), new(2, 0, 0), t).Y, 0.0001f);
+
+    [Fact]
+    public void A_curve_with_two_points_between() =>
+        Assert.Equal(0.75f, BezierUtil.GetPoint(default, new(0, 1, 0), new(1, 1, 0), new(1, 0, 0), 0.5f).Y, 0.0001f);
+
+    [Theory]
+    [InlineData(0.5f, 0.5f, true)]
+    [InlineData(1, 0.5f, false)]
+    [InlineData(1.5f, 0.5f, false)]
+    public void A_point_lies_in_four_corners_that_go_round_either_way(float x, float y, bool isInside)
+    {
+        Vector3[] corners = [new(0, 0, 0), new(1, 0, 0), new(1, 1, 0), new(0, 1, 0)];
+        Assert.Equal(isInside, GeometryUtil.IsPointInQuad(new(x, y, 0), corners));
+        Assert.Equal(isInside, GeometryUtil.IsPointInQuad(new(x, y, 0), [.. corners.Reverse()]));
+    }
+
+    [Fact]
+    public void Items_are_sorted_by_a_number()
+    {
+        List<string> words = ["three", "a", "four", "to"];
+        SortUtil.SortByKey(words, static word => word.Length);
+        Assert.Equal(["a", "to", "four", "three"], words);
+    }
+
+    [Fact]
+    public void A_change_goes_on_with_the_frames()
+    {
+        using var host = TestHost.Create();
+        host.Advance(0.1);
+        var (value, frame) = (new SmoothValue(), (float)GameRun.Current.Clock.Delta);
+        Assert.Equal(frame * 10, value.Lerp(default, Vector3.UnitX, 0.1f).X, 0.0001f);
+        Assert.Equal(1, value.Lerp(default, Vector3.UnitX, frame / 2).X);
+        Assert.True(value.LerpUnclamped(default, Vector3.UnitX, 1).X > 2);
+        Assert.Equal(20 * frame, value.Approach(0, 10, 2), 0.0001f);
+    }
+
+    [Fact]
+    public void A_mover_runs_after_its_target()
+    {
+        using var host = TestHost.Create();
+        host.Advance(0.1);
+        var (mover, target) = (new SceneObject("mover"), new SceneObject("target") { Position = new(5, 0, 0) });
+        MoveUtil.Chase2D(mover, target, speed: 1);
+        Assert.Equal(270, mover.Rotation, 0.001f);
+        Assert.Equal((float)GameRun.Current.Clock.Delta, mover.Position.X, 0.0001f);
+        target.Position = mover.Position + new Vector3(0, 0.5f, 0);
+        MoveUtil.Steer(mover, target, speed: 1);
+        Assert.Equal(360, mover.Rotation, 0.001f);
+        MoveUtil.Steer(mover, mover, speed: 0);
+        Assert.Equal(360, mover.Rotation, 0.001f);
+    }
+}
