@@ -6,9 +6,9 @@ internal static class UIDrawing
     /// <summary>Takes most of the colour away and makes it a little lighter.</summary>
     private static readonly SKColorFilter Gray = SKColorFilter.CreateColorMatrix(
     [
-        0.35f, 0.45f, 0.10f, 0, 0.06f,
-        0.25f, 0.55f, 0.10f, 0, 0.06f,
-        0.25f, 0.45f, 0.20f, 0, 0.08f,
+        0.30f, 0.45f, 0.15f, 0, 0.06f,
+        0.30f, 0.45f, 0.15f, 0, 0.06f,
+        0.30f, 0.45f, 0.15f, 0, 0.12f,
         0, 0, 0, 1, 0,
     ]);
 

@@ -48,7 +48,8 @@ public class UIProgressBar : UIComponent
         var part = max > min ? Math.Clamp((value - min) / (max - min), 0, 1) : 0;
         if (bar != null)
         {
-            bar.Width = (float)((Width - room) * part);
+            // Narrower than its round ends it would be a mere line.
+            bar.Width = Math.Min(Width - room, Math.Max(bar.Height, (float)((Width - room) * part)));
             bar.Visible = part > 0;
         }
         if (title == null)
