@@ -6,6 +6,7 @@ public static class UIUtil
     private const double PopSeconds = 0.3;
     private const float PopStart = 0.9f;
     private const float LoaderSize = 100;
+    private const float PairGap = 16;
 
     private static UIRoot Stage => GameRun.Current.UI;
 
@@ -30,6 +31,14 @@ public static class UIUtil
     public static UILoader CreateLoader(string address) => new() { Size = new Vector2(LoaderSize), Url = address };
 
     public static float GetContentScaleFactor() => GameRun.Current.Screen.Scale;
+
+    /// <summary>Centres an icon and the text beside it as one, however long the text is. The text stands in the middle of its box.</summary>
+    public static void CenterTogether(UIObject icon, UIText text)
+    {
+        var width = Math.Min(text.Width, text.TextSize.X);
+        icon.X = (icon.Parent!.Width - icon.Width - PairGap - width) / 2;
+        text.X = icon.X + icon.Width + PairGap - (text.Width - width) / 2;
+    }
 
     /// <summary>Makes a part of a package and hangs it into a component, so that it keeps its distance from the middle.</summary>
     public static UIObject? LoadAddUIObject(string package, string item, UIComponent parent, Vector2 position, Action click)

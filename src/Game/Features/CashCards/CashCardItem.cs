@@ -25,7 +25,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
         if (shown != Data)
             View!.SidePage.SelectedIndex = Data.IsExchangeState() ? 1 : 0;
         shown = Data;
-        ExchangeUtil.ShowCard((UILoader)View!.GetChild("icon")!, View.Brand, Type);
+        ExchangeUtil.ShowCardFace((UILoader)View!.GetChild("icon")!, View.Card, Type);
         View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Value, roundOff: false));
         View.Redeem.Grayed = !Data.CheckCanExchange();
         ShowStage();

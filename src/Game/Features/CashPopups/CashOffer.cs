@@ -13,13 +13,14 @@ internal sealed class CashOffer
     }
 
     /// <summary>Shows the amount beside the cards of the player's country.</summary>
-    public void Show(UIText text, UILoader icon, UILoader logo, UIRichText explanation, UIController way)
+    public void Show(UIText text, UILoader icon, UILoader card, UIRichText explanation, UIController way)
     {
         text.SetText(ExchangeUtil.GetLocalMoneyText(amount, roundOff: false));
         icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
-        logo.Texture = ExchangeUtil.GetCardLogo((CardType_Common)ExchangeUtil.GetCountryCardType(1));
+        UIUtil.CenterTogether(icon, text);
+        card.Texture = ExchangeUtil.GetCountryCard(slot: 1);
         explanation.SetPicture("icon", icon.Texture);
-        explanation.SetPicture("card", ExchangeUtil.GetCountryCard(slot: 1));
+        explanation.SetPicture("card", card.Texture);
         way.SelectedIndex = ExchangeUtil.IsVideoCard(row) ? 1 : 0;
     }
 

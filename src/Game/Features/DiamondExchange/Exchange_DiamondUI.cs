@@ -35,7 +35,7 @@ public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
 
         public override void Refresh()
         {
-            ExchangeUtil.ShowCard(View!.Icon, View.Brand, Exchange_DiamondCtrl.GetCardType(Data));
+            ExchangeUtil.ShowCardFace(View!.Icon, View.Card, Exchange_DiamondCtrl.GetCardType(Data));
             View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.baseValue, roundOff: false));
             View.Price.SetText(Data.Diamond);
             View.Redeem.Enabled = Exchange_DiamondCtrl.HasEnoughDiamonds(Data);

@@ -21,6 +21,13 @@ public static partial class ExchangeUtil
         name.Texture = LoadArt("Vell/Text/text_" + type);
     }
 
+    /// <summary>Shows the card itself, which bears its name, and its sign beside it.</summary>
+    public static void ShowCardFace(UILoader icon, UILoader card, CardType_Common type)
+    {
+        icon.Texture = LoadArt("Vell/Icon/icon_" + type);
+        card.Texture = GetCountryCard(type);
+    }
+
     /// <summary>The same for the first card type of the player's country.</summary>
     public static void ShowCountryCard(UILoader icon, UILoader name) => ShowCard(icon, name, (CardType_Common)GetCountryCardType(1));
 

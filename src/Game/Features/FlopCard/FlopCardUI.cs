@@ -41,7 +41,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         for (var i = 0; i < cards.Length; i++)
             ShowCard(cards[i], prizes[i]);
         Panel.BonusIcon.Texture = bonus.IsCash ? ExchangeUtil.GetCountryIcon(slot: 1) : Panel.BonusIcon.Texture;
-        Panel.BonusAmount.SetText("?");
+        ShowBonus("?");
         Panel.Progress.Value = 0;
         ShowCount();
         Panel.OpenMove.SetHook("tran", () => Array.ForEach(cards, static card => card.FacePage.SelectedIndex = 0));
@@ -56,6 +56,12 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             card.Icon.Url = "ui://A000_common/img_diamonds";
         else
             card.Icon.Texture = prize.IsCash ? ExchangeUtil.GetCountryCard(slot: 1) : null;
+    }
+
+    private void ShowBonus(string amount)
+    {
+        Panel.BonusAmount.SetText(amount);
+        UIUtil.CenterTogether(Panel.BonusIcon, Panel.BonusAmount);
     }
 
     private void ShowCount() => Panel.Progress.Count.SetText($"{turned.Count}/{cards.Length}");
@@ -108,7 +114,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void PayBonus()
     {
-        Panel.BonusAmount.SetText(bonus.Text);
+        ShowBonus(bonus.Text);
         Panel.PayoutMove.Play(() =>
         {
             if (IsClosed)
