@@ -39,6 +39,8 @@ public sealed class HeadlessHost : IGameHost, IDisposable
     /// <summary>Web pages that the game asked to open.</summary>
     public List<string> OpenedAddresses { get; } = [];
 
+    public bool CanVibrate { get; set; }
+
     /// <summary>What the device was let feel, kind by kind.</summary>
     public List<HapticType?> Vibrations { get; } = [];
 

@@ -38,7 +38,10 @@ public interface IGameHost
 
     void WriteLog(LogEntry entry);
 
-    /// <summary>Lets the device be felt, in a kind of its own or in its plain way. A desktop has nothing that moves.</summary>
+    /// <summary>A desktop has nothing that moves.</summary>
+    bool CanVibrate => false;
+
+    /// <summary>Lets the device be felt, in a kind of its own or in its plain way.</summary>
     void Vibrate(HapticType? kind) { }
 }
 

@@ -27,7 +27,11 @@ public sealed class UserInfo
 public sealed record WaitRequest(double WaitTime = 0, Action? Action = null);
 
 /// <summary>Asks for a dialog with up to two answers.</summary>
-public sealed record DialogRequest(string Text, string Confirm, string Cancel, Action? OnConfirm = null, Action? OnCancel = null);
+public sealed record DialogRequest(string Text, string Confirm, string Cancel, Action? OnConfirm = null, Action? OnCancel = null)
+{
+    /// <summary>Whether a yes costs something, so that the green button says no.</summary>
+    public bool IsRisky { get; init; }
+}
 
 /// <summary>One way to the application object and to the screens that every game needs while it starts.</summary>
 public static class AppFacade

@@ -5,6 +5,9 @@ public static class VibrateUtil
 {
     public static bool IsOpenVibration => GameRun.Current.Single<Switch>().IsOn;
 
+    /// <summary>Whether there is anything to switch.</summary>
+    public static bool CanVibrate => GameRun.Current.Host.CanVibrate;
+
     public static void SetOpenVibration(bool on)
     {
         GameRun.Current.Single<Switch>().IsOn = on;

@@ -29,14 +29,14 @@ public sealed class VersionUpdateTests
     public void An_update_is_played_once_all_of_it_has_come_and_only_what_changed_is_fetched()
     {
         Publish("1.0.1", "one", "first");
-        Assert.Equal("one first", Play(static dialog => dialog.Panel.Confirm));
+        Assert.Equal("one first", Play(static dialog => dialog.Panel.Main));
         Publish("1.0.2", "one", "second");
         damaged = "data/second.bytes";
         // The first answer is the update, the second one plays without it.
         var answers = new Queue<bool>([true, false]);
-        Assert.Equal("one first", Play(dialog => answers.Dequeue() ? dialog.Panel.Confirm : dialog.Panel.Cancel));
+        Assert.Equal("one first", Play(dialog => answers.Dequeue() ? dialog.Panel.Main : dialog.Panel.Second));
         damaged = null;
-        Assert.Equal("one second", Play(static dialog => dialog.Panel.Confirm));
+        Assert.Equal("one second", Play(static dialog => dialog.Panel.Main));
         Assert.Equal(["data/second.bytes"], asked.Where(static name => name.EndsWith(".bytes", StringComparison.Ordinal)));
         Publish("1.1.3", "another", "program");
         Assert.Equal("one second", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
@@ -46,22 +46,22 @@ public sealed class VersionUpdateTests
     public void A_damaged_bundle_brings_back_the_content_of_the_program_until_it_is_mended()
     {
         Publish("1.0.1", "one", "two");
-        Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
+        Assert.Equal("one two", Play(static dialog => dialog.Panel.Main));
         File.WriteAllText(Directory.GetFiles(home, "second.bytes", SearchOption.AllDirectories).Single(), "damaged");
         damaged = BundleFiles.Version;
-        Assert.Equal(" ", Play(static dialog => dialog.Panel.Cancel));
+        Assert.Equal(" ", Play(static dialog => dialog.Panel.Second));
         damaged = null;
-        Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
+        Assert.Equal("one two", Play(static dialog => dialog.Panel.Main));
     }
 
     [Fact]
     public void Bundles_of_another_version_of_the_program_are_not_played()
     {
         Publish("1.0.1", "one", "two");
-        Assert.Equal("one two", Play(static dialog => dialog.Panel.Confirm));
+        Assert.Equal("one two", Play(static dialog => dialog.Panel.Main));
         File.WriteAllText(Path.Combine(home, BundleFiles.Version), "version=1.1.9");
         damaged = BundleFiles.Version;
-        Assert.Equal(" ", Play(static dialog => dialog.Panel.Cancel));
+        Assert.Equal(" ", Play(static dialog => dialog.Panel.Second));
     }
 
     [Theory]
@@ -73,7 +73,7 @@ public sealed class VersionUpdateTests
         Publish("1.0.1", "one", "two");
         File.WriteAllText(Path.Combine(folder, "server", PathUtil.GetABFolder(), BundleFiles.List), foreign);
         damaged = foreign.Split('=')[0];
-        Assert.Equal(" ", Play(static dialog => dialog.Panel.Cancel));
+        Assert.Equal(" ", Play(static dialog => dialog.Panel.Second));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ public sealed class SettingTests
         using (var game = new HeadlessGame().StartToBoard())
         {
             home = game.Home;
+            game.Host.CanVibrate = true;
             var panel = Open(game);
             game.Click(panel.Sound);
             game.Click(panel.Vibration);

@@ -15,7 +15,7 @@ public sealed class PauseUI : BaseUI<com_pause>
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
-        _ = new SettingSwitches(Panel.Sound, Panel.Vibration);
+        _ = new SettingSwitches(Panel.Sound, Panel.Vibration, Panel.Ground);
         Panel.Lobby.OnClick(GoToLobby);
         Panel.End.OnClick(AskToEndRun);
         Panel.Exchange.OnClick(OpenCards);
@@ -35,12 +35,19 @@ public sealed class PauseUI : BaseUI<com_pause>
         RequestClose();
     }
 
-    private void AskToEndRun() => AppFacade.ShowDialog(new DialogRequest(
-        LangueText.GetText("End this run? The next one begins at level 1."), LangueText.GetText("End this run"), LangueText.GetText("Continue"), EndRun));
-
-    private void EndRun()
+    /// <summary>The question takes the place of the pause: whoever does not end the run plays on.</summary>
+    private void AskToEndRun()
     {
         RequestClose();
+        AppFacade.ShowDialog(new DialogRequest(
+            LangueText.GetText("End this run? The next one begins at level 1."), LangueText.GetText("End this run"), LangueText.GetText("Continue"), EndRun)
+        {
+            IsRisky = true,
+        });
+    }
+
+    private static void EndRun()
+    {
         GameDispatcher.Dispatch(GameMsg.GoRestart);
         InterstitialCtrl.Instance.ShowInterstitial();
     }

@@ -13,7 +13,7 @@ public sealed class SettingUI : BaseUI<com_setting>
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
-        _ = new SettingSwitches(Panel.Sound, Panel.Vibration);
+        _ = new SettingSwitches(Panel.Sound, Panel.Vibration, Panel.Ground);
         Panel.Agreement.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
         Panel.Privacy.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.PrivacyPolicyLink));
         Panel.Tools.OnClick(CountTap);

@@ -6,8 +6,13 @@ namespace Quillmoor;
 public sealed class DialogUI : BaseUI<com_dialog>
 {
     private DialogRequest? question;
+    private bool isRisky;
 
-    protected override UIButton BackButton => Panel.Cancel;
+    protected override UIButton BackButton => No;
+
+    private UIButton Yes => isRisky ? Panel.Second : Panel.Main;
+
+    private UIButton No => isRisky ? Panel.Main : Panel.Second;
 
     protected override void OnConfig(UIInfo info)
     {
@@ -17,16 +22,17 @@ public sealed class DialogUI : BaseUI<com_dialog>
 
     protected override void OnCreate()
     {
-        Panel.Confirm.OnClick(() => Answer(isConfirmed: true));
-        Panel.Cancel.OnClick(() => Answer(isConfirmed: false));
+        Panel.Main.OnClick(() => Answer(isConfirmed: !isRisky));
+        Panel.Second.OnClick(() => Answer(isConfirmed: isRisky));
     }
 
     protected override void OnOpenBefore()
     {
         question = Ctrl<DialogUICtrl>().Param;
+        isRisky = question.IsRisky;
         Panel.Text.SetText(question.Text);
-        Panel.Confirm.Title = question.Confirm;
-        Panel.Cancel.Title = question.Cancel;
+        Yes.Title = question.Confirm;
+        No.Title = question.Cancel;
     }
 
     protected override void OnClose() => Answer(isConfirmed: false);
