@@ -44,7 +44,9 @@ public sealed class SignUI : BaseUI<com_signIn>
     {
         Panel.Claim.Visible = model.CanSign;
         var rows = SignVOModel.Instance.GetVOList();
-        Panel.Tomorrow.Visible = !model.CanSign && rows.Any(row => model.GetState(row) == SignState.Coming);
+        var isComplete = rows.All(row => model.GetState(row) == SignState.Signed);
+        Panel.Tomorrow.Visible = !model.CanSign && !isComplete;
+        Panel.Complete.Visible = isComplete;
         Panel.Days.ShowRows<SignDayItem>(rows.SkipLast(1));
         if (rows.LastOrDefault() is not { } last)
             return;
