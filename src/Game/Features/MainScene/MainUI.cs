@@ -5,7 +5,6 @@ namespace Quillmoor;
 /// <summary>The frame of the lobby; the board itself lies in the world below it.</summary>
 public sealed class MainUI : BaseUI<com_main>
 {
-    private ButtonRow row = null!;
     private int recordDot;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
@@ -18,7 +17,7 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Events.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ActivityOpen));
         Panel.Records.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeRecord_CommonOpen));
         Panel.Pause.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.PauseOpen));
-        row = new ButtonRow(Panel.Events, Panel.Tasks, Panel.Raffle);
+        ButtonRow.Lobby.Add(Panel.Raffle, Panel.Tasks, Panel.Events);
         recordDot = RedSpotMgr.Instance.AddRedSpot(
             UICtrlMsg.ExchangeRecordBadgeChanged, static () => ExchangeRedDotWatcher.HasRedDot, isNew => Panel.Records.Dot.Visible = isNew);
     }
@@ -41,6 +40,6 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Raffle.Visible = isGiftsOn && FeatureSwitch.isOpenRaffle;
         Panel.Tasks.Visible = FeatureSwitch.isOpenTaskAchievement;
         Panel.Events.Visible = Model<ActivityModel>().Activities.Count > 0;
-        row.CloseUp();
+        ButtonRow.Lobby.Spread();
     }
 }

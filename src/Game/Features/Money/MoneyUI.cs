@@ -6,7 +6,7 @@ namespace Quillmoor;
 public sealed class MoneyUI : BaseUI<com_basicInfo>
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
-    private ButtonRow balances = null!, buttons = null!;
+    private float diamondsPlace;
     private int treeDot, cardDot;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
@@ -22,8 +22,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);
         OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
         OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
-        balances = new ButtonRow(Panel.Cash, Panel.Diamonds);
-        buttons = new ButtonRow(Panel.Tree, Panel.Free, Panel.Sign, Panel.Spin, Panel.Invite);
+        diamondsPlace = Panel.Diamonds.X;
+        ButtonRow.Lobby.Add(Panel.Tree, Panel.Free, Panel.Sign, Panel.Spin, Panel.Invite);
         CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration
         {
             Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond"),
@@ -82,8 +82,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
             StatisticCtrl.RecordPayPalHomepage();
         Panel.Cash.Visible = Panel.Spin.Visible = Panel.Diamonds.Touchable = isGiftsOn;
         Panel.Invite.Visible = CommonUtil.Instance.IsMoneyFeatureOn();
-        balances.CloseUp();
-        buttons.CloseUp();
+        Panel.Diamonds.X = isGiftsOn ? diamondsPlace : Panel.Cash.X;
+        ButtonRow.Lobby.Spread();
     }
 
     private void ShowDiamonds() => Panel.Diamonds.Amount.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));
