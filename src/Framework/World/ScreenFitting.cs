@@ -17,6 +17,9 @@ public sealed class SpriteFullAdaptiveMB : Component
 {
     public float Distance { get; set; } = 1;
 
+    /// <summary>Whether it keeps its shape and reaches over two of the edges.</summary>
+    public bool KeepsShape { get; set; }
+
     protected override void OnWake()
     {
         CameraMgr.Instance.MainCamera?.Object.Rotation = 0;
@@ -30,6 +33,9 @@ public sealed class SpriteFullAdaptiveMB : Component
             return;
         var height = 2 * camera.OrthographicSize;
         Object.Position = camera.Object.Position with { Z = Distance };
-        Object.LocalScale = new Vector3(height * camera.Aspect / bounds.Width, height / bounds.Height, 1);
+        var scale = new Vector2(height * camera.Aspect / bounds.Width, height / bounds.Height);
+        if (KeepsShape)
+            scale = new Vector2(Math.Max(scale.X, scale.Y));
+        Object.LocalScale = new Vector3(scale, 1);
     }
 }

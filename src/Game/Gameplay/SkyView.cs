@@ -10,7 +10,7 @@ public sealed class SkyView : Component
 
     protected override void OnWake()
     {
-        Object.Add(new SpriteFullAdaptiveMB { Distance = Object.Position.Z });
+        Object.Add(new SpriteFullAdaptiveMB { Distance = Object.Position.Z, KeepsShape = true });
         cover = Object.Add<Cover>();
         cover.Enabled = false;
     }
