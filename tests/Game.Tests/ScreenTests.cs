@@ -246,6 +246,10 @@ public sealed class ScreenTests
         Assert.Equal(seen, item.LocalToRoot(Vector2.Zero));
         UIMgr.Instance.ResetUIObjectLayer(item);
         Assert.Equal((parent, 1, place), (item.Parent, parent.GetChildIndex(item), item.Position));
+
+        var loose = new UIGraph();
+        UIMgr.Instance.SetUIObjectLayer(UILayer.Tips, loose);
+        Assert.True(loose.Touchable);
     }
 
     private static HeadlessHost Start()

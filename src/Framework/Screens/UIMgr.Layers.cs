@@ -44,10 +44,12 @@ public sealed partial class UIMgr
         {
             var place = item.LocalToRoot(Vector2.Zero);
             if (item.Parent is { } parent)
+            {
                 lifted.TryAdd(item, new UILayerSlot(parent, parent.GetChildIndex(item), item.Touchable));
+                item.Touchable = false;
+            }
             layers[layer].AddChild(item);
             item.Position = place;
-            item.Touchable = false;
         }
     }
 
