@@ -49,7 +49,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
 
     private sealed class InviteRewardItem : BaseItem<com_card, InviteVO>
     {
-        private const string Task = "[color=#7262fb]invite [color=#FFF67F][size=28]{0}[/size][/color] friends[/color]";
+        private const string Task = "[color=#9a5a1c]invite [color=#0b6bd0][size=28]{0}[/size][/color] friends[/color]";
 
         private static NewMakeup_InviteModel Invites => Model<NewMakeup_InviteModel>();
 
