@@ -5,11 +5,23 @@ if (args is ["bundles", var packed, var target, var number, var platform])
     new BundlePacker(packed, platform).Pack(target, number);
     return 0;
 }
+if (args is ["icons", var drawing, var icons])
+{
+    IconPacker.Pack(drawing, icons);
+    return 0;
+}
+if (args is ["archive", var folder, var archive, var program])
+{
+    ArchivePacker.Pack(folder, archive, program);
+    return 0;
+}
 if (args is not [var content, var output, var version])
 {
     Console.Error.WriteLine("""
         Usage: ContentPacker <content folder> <output folder> <version of the tables>
                ContentPacker bundles <packed content> <output folder> <version, such as 1.0.7> <Windows, OSX or Linux>
+               ContentPacker icons <drawing> <output folder>
+               ContentPacker archive <published folder> <archive> <name of the program in it>
         """);
     return 2;
 }
