@@ -16,6 +16,9 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
 
     protected virtual bool CanOpen => true;
 
+    /// <summary>Whether the screen has something to show when its message brings nothing.</summary>
+    protected virtual bool OpensEmpty => typeof(P).IsValueType;
+
     public override BaseMsg? GetOpenMsg(string uiName) => open;
 
     public override BaseMsg? GetCloseMsg(string uiName) => close;
@@ -30,7 +33,7 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
     /// <summary>Opens the screen with what it had the last time.</summary>
     public override void OpenUI()
     {
-        if (View != null || !CanOpen)
+        if (View != null || (Param is null && !OpensEmpty) || !CanOpen)
             return;
         view = CreateView();
         view.UIName = typeof(T).Name;

@@ -30,6 +30,24 @@ public sealed class ExchangeFlowTests
     }
 
     [Fact]
+    public void A_card_that_is_finished_while_the_player_types_waits_behind_the_form()
+    {
+        using var game = new HeadlessGame(start: FirstDay).StartToBoard();
+        game.Click(game.Screen<MoneyUI>()!.Panel.Cash);
+        game.Advance(0.5);
+        game.Click(game.Screen<ExchangeCondition_oldUI>()!.Panel.Account);
+        game.Advance(0.5);
+        RewardUtil.AddCash(ExchangeCommonVOStatic.FrontValue);
+        game.Advance(3);
+        var form = game.Screen<ExchangeAccount_oldUI>()!;
+        Assert.True(form.GetSortIndex() > game.Screen<ExchangeConfirm_oldUI>()!.GetSortIndex());
+        form.Panel.Account.Text = form.Panel.AccountAgain.Text = Account;
+        game.Click(form.Panel.Confirm);
+        Assert.Equal(Account, Player.account_old);
+        Assert.False(Player.isEnd_old);
+    }
+
+    [Fact]
     public void Diamonds_buy_a_card_once_and_the_order_is_there_after_a_restart()
     {
         string home;

@@ -28,5 +28,8 @@ public sealed partial class TaskVO
         (isAchieve ? PlayerDataMgr.Instance.claim_achievements : PlayerDataMgr.Instance.claim_dailytasks).TryGetValue(taskKey, out var claimed)
         && claimed.ContainsKey(value.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>A claimed task gives way to the next one, and cash is no reward for a player who sees none.</summary>
+    public bool IsOffered() => !(IsClaim() && joinId != 0) && ((RewardKind)rewardType != RewardKind.cash || PlayerDataMgr.Instance.IsGiftsOn);
+
     public string GetName() => LangueText.GetText(taskKey).Replace("{0}", value.ToString(CultureInfo.InvariantCulture));
 }

@@ -4,6 +4,7 @@ namespace Quillmoor;
 public static partial class ExchangeUtil
 {
     private const int CentsInDollar = 100;
+    private const string Dollars = "USD";
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
@@ -56,6 +57,10 @@ public static partial class ExchangeUtil
 
     public static string GetLocalMoneyText(double dollars, bool roundOff) =>
         FormatLocalAmount(roundOff ? RoundTwoDigits((int)ToShownValue(dollars)) : ToShownValue(dollars));
+
+    /// <summary>A prize in the player's own money; in dollar countries as "$" and its number.</summary>
+    public static string GetPrizeText(double dollars) =>
+        GetCurrency() == Dollars ? "$" + dollars.ToString(CultureInfo.InvariantCulture) : GetLocalMoneyText(dollars, roundOff: false);
 
     /// <summary>The player's cash.</summary>
     public static string GetLocalMoneyText() => GetLocalMoneyText(Player.PPCoin, roundOff: false);

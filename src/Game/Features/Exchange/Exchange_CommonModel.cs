@@ -14,7 +14,11 @@ public sealed class Exchange_CommonModel : BaseModel
 
     public CardLocalVO CardLocal => cardLocal ??= FindCardLocal();
 
-    public Country_Common Country => (Country_Common)CardLocal.id;
+    public Country_Common Country
+    {
+        get => (Country_Common)CardLocal.id;
+        set => cardLocal = CardLocalVOModel.Instance.GetVO((int)value);
+    }
 
     /// <summary>The gift cards that the server offers.</summary>
     public List<DiamondCardData> GiftCards { get; private set; } = [];

@@ -37,6 +37,8 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     protected override void OnOpen()
     {
         bonus = FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardSchedule);
+        if (bonus.IsDiamonds || bonus.IsCash)
+            LogUtil.Log((bonus.IsDiamonds ? "得到钻石金额:" : "得到pp卡金额:") + bonus.Amount.ToString(CultureInfo.InvariantCulture));
         prizes = [.. cards.Select(static _ => FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardValue))];
         for (var i = 0; i < cards.Length; i++)
             ShowCard(cards[i], prizes[i]);
@@ -105,6 +107,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         ShowCount();
         Panel.Progress.TweenValue(100.0 * turned.Count / cards.Length, ProgressSeconds).Then(() =>
         {
+            LogUtil.Log($"数量:{turned.Count},{cards.Length}");
             if (turned.Count < cards.Length)
                 canTurn = true;
             else

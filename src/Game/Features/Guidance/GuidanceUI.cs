@@ -75,8 +75,6 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 /// <summary>A new step takes the place of the one before.</summary>
 public sealed class GuidanceUICtrl() : ScreenCtrl<GuidanceUI, GuidanceRequest>(UICtrlMsg.GuidanceOpen, UICtrlMsg.GuidanceClose)
 {
-    protected override bool CanOpen => Param != null;
-
     public override void OpenUI(GuidanceRequest request)
     {
         base.CloseUI();

@@ -18,6 +18,8 @@ public sealed class HelpUICtrl() : ScreenCtrl<HelpUI, TaskStep?>(UICtrlMsg.HelpO
 
     protected override bool IsQueued => true;
 
+    protected override bool OpensEmpty => true;
+
     public override void OpenUI(TaskStep? step)
     {
         waiting = step;

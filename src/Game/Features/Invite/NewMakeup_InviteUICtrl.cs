@@ -21,8 +21,15 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
     protected override void AddListeners()
     {
         base.AddListeners();
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, NoteGiftsOff);
         // A build without the other invitation screen shows this one for it.
         if (!FeatureSwitch.isOpenInvite)
             UICtrlDispatcher.AddListener(UICtrlMsg.InviteOpen, OpenUI);
+    }
+
+    private static void NoteGiftsOff()
+    {
+        if (!CommonUtil.Instance.IsGiftsOn())
+            LogUtil.LogError("黑名单，无法得到首次邀请奖励");
     }
 }

@@ -56,6 +56,8 @@ public sealed class GameLoadingUICtrl() : ScreenCtrl<GameLoadingUI, WaitRequest?
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenGameLoading;
 
+    protected override bool OpensEmpty => true;
+
     protected override void AddListeners()
     {
         base.AddListeners();

@@ -16,7 +16,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         Panel.Opaque = false;
         Panel.Cash.OnClick(ExchangeUtil.OpenExchangeMain);
         Panel.Diamonds.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.Exchange_DiamondOpen));
-        OpenOnClick(Panel.Tree, UICtrlMsg.DiamondTreeOpen);
+        Panel.Tree.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.DiamondTreeOpen));
         OpenOnClick(Panel.Settings, UICtrlMsg.SettingOpen);
         OnLoggedClick(Panel.Free, static () => UICtrlDispatcher.Dispatch(UICtrlMsg.FreeDiamondOpen, null));
         OpenOnClick(Panel.Sign, UICtrlMsg.SignOpen);

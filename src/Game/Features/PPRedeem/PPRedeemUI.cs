@@ -49,13 +49,13 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
     {
         var (board, records, rules) = (Panel.Friends, Account.GetInfo().SPEC_COIN_records?.PP, Account.GetConf()?.spec_coins?.PP);
         var most = "$" + (rules?.switch_max ?? 0).ToString(CultureInfo.InvariantCulture);
-        var cash = (decimal)Account.GetPPCoin();
+        var cash = (float)Account.GetPPCoin();
         board.StatePage.SelectedIndex = records is { switch_open: true } ? 1 : 0;
         board.Redeem.Visible &= FeatureSwitch.isOpenRedeem;
         board.Records.Visible = FeatureSwitch.isOpenRedeem;
         board.Offer.SetText(most);
         board.Highest.SetText(most);
-        board.Balance.SetText("$" + Math.Round(cash, 2).ToString(CultureInfo.InvariantCulture));
+        board.Balance.SetText("$" + Math.Round((double)cash, 2).ToString(CultureInfo.InvariantCulture));
         board.Cash.SetText(LangueText.GetText("You Cash : ${0}").Replace("{0}", cash.ToString(CultureInfo.InvariantCulture)));
         if (records == null)
             return;

@@ -16,7 +16,6 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
     {
         Panel.Close.OnClick(RequestClose);
         Panel.CutTime.OnClick(PayPalTrialUICtrl.WatchVideo);
-        Panel.Redeem.Visible = FeatureSwitch.isOpenRedeem;
         Panel.Redeem.OnClick(PayPalTrialUICtrl.Redeem);
         Panel.Share.OnClick(ChannelMgr.Instance.SharePayPalTrial);
         Panel.Friends.OnClick(PayPalTrialUICtrl.ShowFriends);
@@ -42,7 +41,9 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
         Panel.Hours.SetText(hours.ToString(isTimeReached ? "000" : "00", CultureInfo.InvariantCulture));
         Panel.Minutes.SetText(minutes.ToString("00", CultureInfo.InvariantCulture));
         Panel.Seconds.SetText(seconds.ToString("00", CultureInfo.InvariantCulture));
-        Panel.Value.SetText(account.GetCurrency() + " " + (account.GetUsdRate() * trial.FirstRedeemUsd).ToString("F2", CultureInfo.InvariantCulture));
+        Panel.Value.SetText(trial.IsReceived
+            ? LangueText.GetText("Successfully")
+            : account.GetCurrency() + " " + (account.GetUsdRate() * trial.FirstRedeemUsd).ToString("F2", CultureInfo.InvariantCulture));
         Panel.Online.SetText($"( {(isTimeReached ? 1 : 0)}/1 )");
         Panel.FriendCount.SetText($"( {PayPalTrialModel.GetInvitedCount()}/{trial.RequiredFriends} )");
         Panel.CutTime.Time.SetText(LangueText.GetText("-{0}H Time").Replace("{0}", trial.AdsReduceTime.ToString(CultureInfo.InvariantCulture)));
@@ -50,6 +51,7 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
         Panel.StatePage.SelectedPage = isTimeReached ? trial.HasEnoughFriends() ? "ready" : "friends"
             : trial.AreVideosLeft() && trial.IsCooling() ? "cooling" : "waiting";
         Panel.CutTime.Enabled = trial.AreVideosLeft() && !trial.IsCooling();
+        Panel.Redeem.Visible = FeatureSwitch.isOpenRedeem && !trial.IsReceived;
         Panel.Redeem.Enabled = trial.CanRedeem();
     }
 }

@@ -41,4 +41,7 @@ public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
     }
 }
 
-public sealed class CountryListDialogUICtrl() : ScreenCtrl<CountryListDialogUI, CountryPhoneVO?>(UICtrlMsg.CountryListDialogOpen, UICtrlMsg.CountryListDialogClose);
+public sealed class CountryListDialogUICtrl() : ScreenCtrl<CountryListDialogUI, CountryPhoneVO?>(UICtrlMsg.CountryListDialogOpen, UICtrlMsg.CountryListDialogClose)
+{
+    protected override bool OpensEmpty => true;
+}

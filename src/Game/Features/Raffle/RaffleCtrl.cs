@@ -127,7 +127,8 @@ public sealed class RaffleCtrl : BaseCtrl
         var wasDrawSet = Raffle.IsRevealScheduled;
         Raffle.info = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
-        if (wasDrawSet && !Raffle.IsRevealScheduled)
+        // The answer that names the winners may have been lost with the connection.
+        if ((wasDrawSet && !Raffle.IsRevealScheduled) || (Raffle.history == null && !pending.Contains(History)))
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestHistory);
     }
 

@@ -27,7 +27,7 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
         kind = Ctrl<RaffleRewardPopUICtrl>().Param;
         if (kind == RaffleRewardKind.reward && Model<RaffleModel>().info is { } info)
         {
-            Panel.Content.Amount.SetText((RewardKind)info.reward_type == RewardKind.diamond ? info.credit : "$" + info.USDs);
+            Panel.Content.Amount.SetText((RewardKind)info.reward_type == RewardKind.diamond ? info.credit : ExchangeUtil.GetPrizeText(info.USDs));
             Panel.Content.PrizePage.SelectedIndex = info.rank - 1;
         }
         else if (kind == RaffleRewardKind.freeTacket)

@@ -14,7 +14,7 @@ internal sealed class RaffleRewardItem : BaseItem<com_lotteyAwardsChance, Raffle
         var (model, type) = (Model<RaffleModel>(), (RewardKind)Data.Reward.type);
         View!.KindPage.SelectedIndex = type == RewardKind.diamond ? 0 : 1;
         View.PlacePage.SelectedIndex = RaffleModel.AwardOrder[Data.Slot];
-        View.Value.SetText((type == RewardKind.cash ? "$" : "") + Data.Reward.value);
+        View.Value.SetText(type == RewardKind.cash ? ExchangeUtil.GetPrizeText(Data.Reward.value) : Data.Reward.value);
         View.Odds.SetText(model.info is { ticket: not 0 } ? (model.GetChance(Data.Slot) * 100).ToString("F2", CultureInfo.InvariantCulture) + "%" : "0%");
     }
 }
@@ -52,7 +52,7 @@ internal sealed class LotteryRankItem : BaseItem<com_lotteryRankItem, HistoryInf
     {
         View!.Date.SetText(TimeMgr.FormatTimestampDate(Data.revealed_time));
         View.Nick.SetText(Data.name);
-        View.Prize.SetText("$" + Data.price);
+        View.Prize.SetText(ExchangeUtil.GetPrizeText(Data.price));
         View.Ticket.SetText(Data.ticket);
         CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon);
         View.Flag.Url = CommonIconMgr.GetNationIconUrl(Data.country ?? "");

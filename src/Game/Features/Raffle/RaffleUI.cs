@@ -22,6 +22,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         Panel.Prizes.ShowRows<RaffleRewardItem>(RaffleModel.AwardOrder.Where(place => place < prizes.Length).Select((place, slot) => new RafflePrize(slot, prizes[place])));
         Panel.Pending.Pool.Value = info.progress * 100;
         Panel.Pending.DrawPage.SelectedIndex = model.IsRevealScheduled ? 0 : 1;
+        ShowCountdown();
         Panel.Tickets.SetText(info.ticket);
         Panel.Shop.ShowRows<RaffleTicketItem>((Conf?.shop ?? []).Take(Slots).Select(static (pack, package) => new RafflePackage(package, pack)));
     }
@@ -30,7 +31,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
     {
         var winner = model.LastWinner;
         Panel.DrawNumber.SetText(winner?.NO);
-        Panel.Price.SetText(winner == null ? "?" : "$" + winner.price);
+        Panel.Price.SetText(winner == null ? "?" : ExchangeUtil.GetPrizeText(winner.price));
         Panel.Winner.WinnerPage.SelectedIndex = winner == null ? 1 : 0;
         if (winner == null)
             return;
@@ -62,7 +63,9 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         RefreshAll();
     }
 
-    protected override void OnRefresh()
+    protected override void OnRefresh() => ShowCountdown();
+
+    private void ShowCountdown()
     {
         if (model.info is { reveal_time: not 0 and var time })
             Panel.Pending.Countdown.SetText(TimeMgr.FormatHms(Math.Max(0, time - TimeMgr.Instance.GetServerTimestamp())));

@@ -26,7 +26,7 @@ public sealed class TicketBannerUICtrl : BaseUICtrl
     protected override void AddListeners()
     {
         UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerOpen, Open);
-        UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerClose, static view => view.Close());
+        UICtrlDispatcher.AddListener(UICtrlMsg.TicketBannerClose, static view => view?.Close());
     }
 
     private void Open(int tickets)

@@ -75,9 +75,6 @@ public sealed class RedeemLoginUICtrl() : ScreenCtrl<RedeemLoginUI, RedeemOffer>
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRedeem;
 
-    /// <summary>Nothing can be redeemed before something is chosen.</summary>
-    protected override bool CanOpen => Param != null;
-
     protected override void AddListeners()
     {
         base.AddListeners();

@@ -5,6 +5,8 @@ public abstract class AwaitedCtrl<T>(Msg<Action?> open, Msg close) : ScreenCtrl<
 {
     private Action? done;
 
+    protected override bool OpensEmpty => true;
+
     public override void OpenUI(Action? then)
     {
         done += then;

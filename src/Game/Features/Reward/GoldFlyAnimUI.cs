@@ -88,12 +88,14 @@ public sealed class GoldFlyAnimUICtrl : BaseUICtrl
     protected override void AddListeners()
     {
         UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimOpen, Open);
-        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimClose, static view => view.Close());
+        UICtrlDispatcher.AddListener(UICtrlMsg.GoldFlyAnimClose, static view => view?.Close());
         CtrlDispatcher.AddListener(CtrlMsg.RewardTargets, SetTargets);
     }
 
-    private void Open(FlyAnimInfo info)
+    private void Open(FlyAnimInfo? info)
     {
+        if (info == null)
+            return;
         var view = new GoldFlyAnimUI { UIName = nameof(GoldFlyAnimUI), Info = info };
         view.Create(this);
         view.Open();

@@ -121,8 +121,10 @@ public sealed class RewardTransitionUICtrl : BaseUICtrl
         UICtrlDispatcher.AddListener(UICtrlMsg.RewardTransitionClose, Close);
     }
 
-    private void Open(RewardTransitionData data)
+    private void Open(RewardTransitionData? data)
     {
+        if (data == null)
+            return;
         var view = new RewardTransitionUI { UIName = nameof(RewardTransitionUI), Data = data };
         running.Add(view);
         GameFlags.Instance.IsRewardAnimPlaying = true;

@@ -23,6 +23,7 @@ public sealed class SignUI : BaseUI<com_signIn>
     {
         UICtrlDispatcher.AddListener(UICtrlMsg.SignChanged, Refresh);
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, Refresh);
+        CtrlDispatcher.AddListener(CtrlMsg.LoginDaysChanged, Refresh);
     }
 
     private static void ShowReward(SignVO row, UILoader icon, UIText amount)

@@ -33,10 +33,24 @@ public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
 
 public sealed class ExchangeAccount_oldUICtrl() : StarterCardCtrl<ExchangeAccount_oldUI>(UICtrlMsg.ExchangeAccount_oldOpen, UICtrlMsg.ExchangeAccount_oldClose)
 {
-    /// <summary>The finished card may have opened above the form.</summary>
     public override void OpenUI()
     {
         base.OpenUI();
-        UIMgr.Instance.SetUILayerAddTop(View?.Root, UILayer.Top);
+        ComeToFront();
     }
+
+    protected override void AddListeners()
+    {
+        base.AddListeners();
+        AppDispatcher.AddListener(AppMsg.UIOpened, StayInFront);
+    }
+
+    /// <summary>The card may be finished while the player types.</summary>
+    private void StayInFront(BaseUI opened)
+    {
+        if (opened is ExchangeConfirm_oldUI)
+            ComeToFront();
+    }
+
+    private void ComeToFront() => UIMgr.Instance.SetUILayerAddTop(View?.Root, UILayer.Top);
 }

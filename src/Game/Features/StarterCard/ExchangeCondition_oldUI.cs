@@ -56,6 +56,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         Panel.Balance.SetText(Money(Player.PPCoin) + "/" + Money(ExchangeCommonVOStatic.FrontValue));
         Panel.Progress.Max = ExchangeCommonVOStatic.FrontValue;
         Panel.Progress.Value = Player.PPCoin;
+        Panel.Receive.Grayed = !ExchangeUtil.HasCash(ExchangeCommonVOStatic.FrontValue);
     }
 
     /// <summary>While this screen is open the card is not complete.</summary>

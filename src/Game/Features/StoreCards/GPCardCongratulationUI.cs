@@ -41,6 +41,8 @@ public sealed class GPCardCongratulationUICtrl()
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenGPCard;
 
+    protected override bool OpensEmpty => true;
+
     public override void OpenUI()
     {
         if (View != null || !GPCardExchangeModel.CanAddGooglePlayCard())

@@ -12,10 +12,8 @@ public sealed class TaskAchievementConfigModel : BaseModel
     public void Rebuild()
     {
         shownTasks.Clear();
-        foreach (var task in TaskVOModel.Instance.GetVOList().OrderBy(static task => task.isAchieve))
+        foreach (var task in TaskVOModel.Instance.GetVOList().Where(static task => task.IsOffered()).OrderBy(static task => task.isAchieve))
         {
-            if (task.IsClaim() && task.joinId != 0)
-                continue;
             var group = task.isAchieve ? TaskGroup.Achievement : TaskGroup.Daily;
             if (!shownTasks.TryGetValue(group, out var tasks))
                 shownTasks[group] = tasks = [];

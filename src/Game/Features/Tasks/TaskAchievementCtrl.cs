@@ -10,6 +10,7 @@ public sealed class TaskAchievementCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, Rebuild);
         CtrlDispatcher.AddListener(CtrlMsg.NewDay, Rebuild);
         CtrlDispatcher.AddListener(CtrlMsg.TasksReload, Rebuild);
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, Rebuild);
         CtrlDispatcher.AddListener(CtrlMsg.ClaimTask, Claim);
     }
 

@@ -6,7 +6,7 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     /// <summary>Something can be claimed.</summary>
-    public static bool HasFinishedTask() => TaskVOModel.Instance.GetVOList().Any(static task => task.IsFinish() && !(task.IsClaim() && task.joinId != 0));
+    public static bool HasFinishedTask() => TaskVOModel.Instance.GetVOList().Any(static task => task.IsFinish() && task.IsOffered());
 
     public void AddProgress(string key, int count) => Change(key, old => old + count);
 
