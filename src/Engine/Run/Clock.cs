@@ -3,10 +3,9 @@ namespace Quillmoor.Engine;
 /// <summary>The three clocks of a game, the frame counter and the time of day.</summary>
 public sealed class Clock(IGameHost host)
 {
-    /// <summary>Game time goes on by no more than this in one frame.</summary>
-    public const double LongestFrame = 0.25;
+    /// <summary>Game time and motions go on by no more than this in one frame: who waits for a motion finds it done.</summary>
+    public const double LongestFrame = 0.1;
 
-    private const double LongestMotion = 0.1;
     private double timeScale = 1;
 
     /// <summary>Game time in seconds; it slows down and stands still with the time scale.</summary>
@@ -51,7 +50,7 @@ public sealed class Clock(IGameHost host)
     }
 
     /// <summary>How far motions go on in this frame. After a hold-up they continue where they were and do not jump.</summary>
-    public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, LongestMotion) * (ignoresTimeScale ? 1 : timeScale);
+    public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, LongestFrame) * (ignoresTimeScale ? 1 : timeScale);
 
     internal void EndFrame() => FrameTime = RealTime - FrameStart;
 

@@ -27,6 +27,23 @@ public sealed class RemovalTests
         }
     }
 
+    /// <summary>Another program may hold the machine up while blocks fall and columns close.</summary>
+    [Fact]
+    public void After_a_slow_frame_every_block_stands_in_its_cell()
+    {
+        using var played = new PlayedGame();
+        for (var moment = 0.1; moment < 1; moment += 0.1)
+        {
+            PlayedGame.Put("3.54", "2145", "1135");
+            played.Touch(0, 0);
+            played.Game.Advance(moment);
+            played.Game.Host.Run.Step(0.3);
+            played.Game.Host.AdvanceUntil(static () => PlayedGame.World.IsAtRest);
+            Assert.Equal([".54", "345", "235"], PlayedGame.Board);
+            Assert.All(LevelEntity.Cells, static cell => Assert.Equal(LevelEntity.GetCellPosition(cell), PlayedGame.World.LevelEntity.GetBlock(cell).BlockObject.LocalPosition));
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
