@@ -88,7 +88,7 @@ internal static class Play
     {
         foreach (var child in component.Children.Reverse().Where(static child => child.Visible))
         {
-            if (child.Name == name || child is UIText text && text.Text == name || child is UIButton button && button.Title == name)
+            if (child.Name == name || child is UIText text && text.ShownText == name || child is UIButton button && button.Title == name)
                 return child;
             if (child is UIComponent inner && Find(inner, name) is { } found)
                 return found;

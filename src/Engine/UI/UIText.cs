@@ -96,6 +96,9 @@ public class UIText : UIObject
         }
     }
 
+    /// <summary>What is drawn, with its variables filled in.</summary>
+    public virtual string ShownText => TextMarkup.Fill(text, vars);
+
     /// <summary>The room that the text itself takes.</summary>
     public Vector2 TextSize => Layout.Size;
 
@@ -107,9 +110,6 @@ public class UIText : UIObject
 
     /// <summary>Tags in the text are understood and not shown.</summary>
     protected virtual bool HasTags => true;
-
-    /// <summary>What is drawn, with its variables filled in.</summary>
-    protected virtual string ShownText => TextMarkup.Fill(text, vars);
 
     private protected TextLayout Layout => layout ??= TextLayout.Create(
         Run.UI.Fonts, TextMarkup.Read(ShownText, HasTags, ColorOf), look, new TextBox(Width, Height, align, fit, lines), FindPicture);

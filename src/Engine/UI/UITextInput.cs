@@ -59,7 +59,7 @@ public class UITextInput : UIText, IMoving
 
     protected override bool HasTags => false;
 
-    protected override string ShownText => (isPassword ? new string('•', Text.Length) : Text).Insert(Math.Min(caret, Text.Length), composing);
+    public override string ShownText => (isPassword ? new string('•', Text.Length) : Text).Insert(Math.Min(caret, Text.Length), composing);
 
     private (int Start, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 

@@ -1,3 +1,4 @@
+using Quillmoor.Engine;
 using Quillmoor.Headless;
 
 namespace Quillmoor.Tests;
@@ -29,6 +30,10 @@ internal sealed class PlayedGame : IDisposable
             .Select(static y => string.Concat(Enumerable.Range(0, LevelData.Size).Select(x => World.LevelEntity.GetBlock((x, y)).Color)).Replace('0', '.').TrimEnd('.'))
             .SkipWhile(static row => row.Length == 0),
     ];
+
+    /// <summary>The effects that sound now.</summary>
+    public static IEnumerable<string> Sounds =>
+        AudioMgr.Instance.Object.Find("DynamicEffectSources")!.GetAll<AudioSource>().Where(static source => source.IsPlaying).Select(static source => Path.GetFileName(source.Clip!.Name));
 
     public static void Put(params string[] rows)
     {

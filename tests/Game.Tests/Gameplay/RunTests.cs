@@ -18,6 +18,7 @@ public sealed class RunTests
         Assert.True(levels.Count > 3);
         Assert.Equal(Enumerable.Range(1, levels.Count), levels.Select(static level => level.Level));
         Assert.True(ScoreSystem.CurrentScore < ScoreSystem.TargetScore());
+        Assert.Equal($"{ScoreSystem.TargetScore() - ScoreSystem.CurrentScore} to the target", game.Screen<GameOverUI>()!.Panel.Missing.ShownText);
 
         bot.TakesOffers = true;
         Assert.True(bot.PlayUntil(() => levels[^1].Start == levels[^2].Start));
