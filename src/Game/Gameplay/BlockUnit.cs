@@ -53,9 +53,12 @@ public sealed class BlockUnit : BaseEntity
             return;
         Color = color;
         if (color == 0)
+        {
             BlockObject.Active = false;
-        else
-            star.Sprite = gold.Sprite = SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/Block/star_" + color, LoadKind.Sprite);
+            return;
+        }
+        star.Sprite = LoadSprite("star_" + color);
+        gold.Sprite = LoadSprite("gold_" + color);
     }
 
     public void SetBlockType(BlockType type)
@@ -98,4 +101,6 @@ public sealed class BlockUnit : BaseEntity
         if (BlockType != BlockType.Normal)
             messages.Dispatch(BlockType switch { BlockType.Gold => GameMsg.GoldEliminated, BlockType.Chest => GameMsg.ChestEliminated, _ => GameMsg.PPKEliminated }, info);
     }
+
+    private static Texture? LoadSprite(string name) => SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/Block/" + name, LoadKind.Sprite);
 }
