@@ -135,4 +135,48 @@ public sealed class TimerTests : IDisposable
         host.Advance(0.5);
         Assert.Equal(["10", "20", "30", "complete"], seen);
     }
+
+    [Fact]
+    public void What_was_taken_back_comes_no_more_even_when_it_is_due_in_the_same_frame()
+    {
+        var (simple, timer, heavy) = (TimerUtil.GetSimpleTimer(), TimerUtil.GetTimer(), TimerUtil.GetHeavyTimer());
+        TimerTask? second = null;
+        Action late = () => seen.Add("simple");
+        simple.AddTimer(0.1, () => simple.RemoveTimer(late));
+        simple.AddTimer(0.1, late);
+        timer.AddTimer(0.1, _ => second!.Remove());
+        second = timer.AddTimer(0.1, _ => seen.Add("task"));
+        heavy.AddTimer("first", 0.1, () => heavy.RemoveTimer("second"));
+        heavy.AddTimer("second", 0.1, () => seen.Add("named"));
+        var sequence = new TaskSequence().Add(0.1, _ => seen.Add("step"));
+        sequence.Run();
+        sequence.Dispose();
+        host.Advance(1);
+        Assert.Empty(seen);
+    }
+
+    [Fact]
+    public void A_finished_task_that_is_put_in_again_waits_and_fires_once_more()
+    {
+        var task = TimerUtil.GetTimer().AddTimer(0.5, _ => seen.Add("fired"));
+        host.Advance(1);
+        task.Timer.AddTimer(task);
+        host.Advance(0.4);
+        Assert.Equal(["fired"], seen);
+        host.Advance(2);
+        Assert.Equal(["fired", "fired"], seen);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 6)]
+    [InlineData(0, 3, 3)]
+    [InlineData(0.025, 2, 2)]
+    public void A_call_of_a_screen_comes_in_each_frame_when_it_has_no_interval(double interval, int times, int calls)
+    {
+        var called = 0;
+        UIUtil.AddTimer(interval, times, _ => called++);
+        for (var i = 0; i < 6; i++)
+            host.Run.Step(0.02);
+        Assert.Equal(calls, called);
+    }
 }

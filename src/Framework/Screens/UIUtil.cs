@@ -177,7 +177,12 @@ public static class UIUtil
     public static void SetDrop(UIComponent target, object? value = null) =>
         target.Dropped += data => (data as DropCallback)?.Callback(value ?? target);
 
-    /// <summary>Calls some times, 0 without end, whatever the time scale.</summary>
-    public static TimerTask AddTimer(double interval, int times, Action<object?> call, object? value = null) =>
-        TimerUtil.GetUnscaledTimer().AddRepeatTimer(times == 0 ? Timer.InfiniteLoop : times, interval, _ => call(value));
+    /// <summary>Calls some times, 0 without end, whatever the time scale; without an interval in each frame.</summary>
+    public static TimerTask AddTimer(double interval, int times, Action<object?> call, object? value = null)
+    {
+        var timer = TimerUtil.GetUnscaledTimer();
+        var task = new TimerTask(timer, times == 0 ? Timer.InfiniteLoop : times, interval, _ => call(value)) { IsFrameUpdate = interval <= 0 };
+        timer.AddTimer(task);
+        return task;
+    }
 }

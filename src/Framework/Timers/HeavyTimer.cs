@@ -68,7 +68,7 @@ public sealed class HeavyTimer : BaseTimer
         for (var i = 0; i < active.Count; i++)
         {
             var (key, entry) = active.GetAt(i);
-            if (entry.IsPaused || !IsDue(Now + entry.Left(Now)))
+            if (entry.IsPaused || removed.Contains(key) || !IsDue(Now + entry.Left(Now)))
                 continue;
             if (entry.Mode == HeavyTimerMode.Repeat)
                 entry.Restart(Now);

@@ -42,8 +42,9 @@ public sealed class SimpleTimer : BaseTimer
             due.Sort(static (a, b) => a.DueAt.CompareTo(b.DueAt));
         for (var i = 0; i < due.Count; i++)
         {
-            RemoveTimer(due[i].Action);
-            Call(static action => action(), due[i].Action);
+            // One that ran before it may have taken it out or given it a new due time.
+            if (waiting.Remove(due[i]))
+                Call(static action => action(), due[i].Action);
         }
     }
 }

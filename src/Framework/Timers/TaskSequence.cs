@@ -32,9 +32,12 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
 
     public TaskSequence Add(bool condition, Action<TaskStep> first, Action<TaskStep> second) => Add(condition ? first : second);
 
-    /// <summary>Waits some seconds before the step.</summary>
-    public TaskSequence Add(double delay, Action<TaskStep> step) =>
-        Add(item => TimerUtil.GetSimpleTimer().AddTimer(delay, () => step(item)));
+    /// <summary>Waits some seconds before the step, which does not come any more once the sequence was cleared.</summary>
+    public TaskSequence Add(double delay, Action<TaskStep> step) => Add(item => TimerUtil.GetSimpleTimer().AddTimer(delay, () =>
+    {
+        if (item.Next != null)
+            step(item);
+    }));
 
     public TaskSequence AddDelay(double delay) => Add(step => step.FinishAfter(delay));
 

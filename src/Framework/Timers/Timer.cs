@@ -18,22 +18,34 @@ public sealed class Timer : BaseTimer
     public TimerTask AddRepeatTimer(int repeatCount, double interval, Action<TimerTask>? onCallBack, params object?[] args)
     {
         var task = new TimerTask(this, repeatCount, interval, onCallBack, args);
-        AddTimer(task);
+        Put(task);
         return task;
     }
 
     public TimerTask AddFrameUpdateTimer(Action<TimerTask>? onCallBack, params object?[] args)
     {
         var task = new TimerTask(this, InfiniteLoop, 0, onCallBack, args) { IsFrameUpdate = true };
-        AddTimer(task);
+        Put(task);
         return task;
     }
 
-    /// <summary>Puts a task in, also one that was here before. Without an interval it fires at once and is not kept.</summary>
+    /// <summary>
+    /// Puts a task in, also one that was here before: when its turns or its time are over, it gets one more. Without an interval it fires at
+    /// once and is not kept.
+    /// </summary>
     public void AddTimer(TimerTask? task)
     {
         if (task == null)
             return;
+        if (task.RepeatCount == 0)
+            task.RepeatCount = 1;
+        if (IsDue(task.TriggerTime))
+            task.TriggerTime = GetTriggerTime(task.Interval);
+        Put(task);
+    }
+
+    private void Put(TimerTask task)
+    {
         if (!task.IsFrameUpdate && task.Interval <= 0)
             task.Invoke();
         else
@@ -66,6 +78,9 @@ public sealed class Timer : BaseTimer
 
     private void Fire(TimerTask task)
     {
+        // One that fired before it may have taken it out or paused it.
+        if (!task.IsActive || !tasks.Contains(task))
+            return;
         // Counted and armed first, so that the callback may stop its task or put it in again.
         if (task.RepeatCount != InfiniteLoop && task.RepeatCount-- == 1)
             RemoveTimer(task);
