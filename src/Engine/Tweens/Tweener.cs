@@ -37,6 +37,9 @@ public sealed class Tweener(GameRun run)
     /// <summary>Calls with 0 to 1, eased, for as long as it runs.</summary>
     public Tween Run(double seconds, Action<float> step) => Add(new Tween(seconds, step));
 
+    /// <summary>Moves nothing: it waits for what is to come then.</summary>
+    public Tween Wait(double seconds) => Add(new Tween(seconds, null));
+
     public Tween MoveLocal(SceneObject item, Vector3 end, double seconds) =>
         To(() => item.LocalPosition, value => item.LocalPosition = value, end, seconds).For(item);
 

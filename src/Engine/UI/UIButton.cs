@@ -113,7 +113,7 @@ public class UIButton : UIComponent
         {
             isPressed = true;
             ShowState();
-            Run.Tweens.Run(0.1, static _ => { }).IgnoreTimeScale().For(this).Then(Release);
+            After(0.1, Release).IgnoreTimeScale();
         }
         OnClicked(new UIEvent { Target = this, Sender = this });
     }

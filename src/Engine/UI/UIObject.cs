@@ -198,6 +198,9 @@ public partial class UIObject : IDisposable
 
     public void RemoveFromParent() => Parent?.RemoveChild(this);
 
+    /// <summary>Calls after some seconds of game time, unless the object is gone by then.</summary>
+    public Tween After(double seconds, Action call) => Run.Tweens.Wait(seconds).For(this).Then(call);
+
     public virtual void Dispose()
     {
         if (IsDisposed)

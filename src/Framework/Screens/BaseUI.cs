@@ -113,9 +113,6 @@ public abstract class BaseUI : MessageUser
         }
     }
 
-    /// <summary>Calls after some seconds, unless the screen is gone by then.</summary>
-    protected void After(double seconds, Action call) => Root!.Run.Tweens.Run(seconds, static _ => { }).For(Root).Then(call);
-
     /// <summary>The steps end when one of them closes the screen.</summary>
     internal void OpenSteps()
     {

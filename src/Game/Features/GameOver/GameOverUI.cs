@@ -23,7 +23,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         Panel.Missing.SetVar("value", (target - score).ToString(CultureInfo.InvariantCulture));
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GameOver);
         Panel.GiveUp.Visible = false;
-        After(GiveUpDelay, () => Panel.GiveUp.Visible = true);
+        Panel.After(GiveUpDelay, () => Panel.GiveUp.Visible = true);
     }
 
     private void Revive()

@@ -94,7 +94,7 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
                 return;
             }
             Account.ShowTips(LangueText.GetText("Need {0} Friend to redeem $1").Replace("{0}", (NeededFriends - friends.Count).ToString(CultureInfo.InvariantCulture)));
-            View!.Run.Tweens.Run(ReadingTime, static _ => { }).For(View).Then(OpenInvite);
+            View!.After(ReadingTime, OpenInvite);
         }
     }
 }

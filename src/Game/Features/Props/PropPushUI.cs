@@ -27,7 +27,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         Panel.KindPage.SelectedIndex = offer.IsTips ? 0 : 1;
         Panel.OfferPage.SelectedIndex = offer.IsReset ? 0 : 1;
         Panel.Close.Visible = false;
-        After(CloseDelay, () => Panel.Close.Visible = true);
+        Panel.After(CloseDelay, () => Panel.Close.Visible = true);
         countdown = GameRun.Current.Tweens.Run(Seconds, part => Panel.Countdown.SetText((int)MathF.Ceiling((1 - part) * Seconds))).For(Panel).Then(Decline);
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Tips);
     }
