@@ -22,12 +22,13 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
             UICtrlDispatcher.Dispatch(UICtrlMsg.WakeUpOpen);
         });
         Panel.Entry.Confirm.OnClick(() => Ctrl<NewMakeup_InviteUICtrl>().SubmitInviteCode(Panel.Entry.Code.Text));
-        Panel.Entry.Code.Prompt = LangueText.GetText("A friend's code");
         Panel.Code.SetText(Invite.GetInviteCode());
         Panel.Link.SetText(Invite.GetInviteLink());
     }
 
     protected override void OnOpen() => Refresh();
+
+    protected override void OnLanguageChanged() => Refresh();
 
     protected override void AddListeners()
     {
@@ -41,6 +42,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
 
     private void Refresh()
     {
+        Panel.Entry.Code.Prompt = LangueText.GetText("A friend's code");
         Panel.Count.SetText(Invite.GetInviteCount());
         Panel.Entry.StatePage.SelectedIndex = Invite.IsInvited() ? 1 : 0;
         Panel.GiftsPage.SelectedIndex = CommonUtil.Instance.IsGiftsOn() ? 0 : 1;

@@ -21,6 +21,8 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
         credits.Refresh();
     }
 
+    protected override void OnLanguageChanged() => ShowTasks();
+
     protected override void AddListeners()
     {
         CtrlDispatcher.AddListener(CtrlMsg.TasksChanged, ShowTasks);
