@@ -8,8 +8,9 @@ internal static class RestartSweep
     public static void Run(GameRun run)
     {
         run.Tweens.KillAll();
-        // The old game may have been paused, and nobody would resume the new one.
+        // The old game may have been paused or closed to touches, and nobody would open the new one.
         run.Clock.TimeScale = 1;
+        run.Input.Enabled = true;
         var frame = FrameRoots.Find(FrameRoots.Frame);
         foreach (var root in run.Scene.Roots.Where(root => root != frame).ToArray())
             root.DestroyNow();

@@ -37,4 +37,22 @@ public sealed class PopupTests
         game.Click(game.Screen<UpdataUI>()!.Panel.Close);
         Assert.Equal((isMust, isMust ? 0 : 1), (GameFlags.Instance.IsUpdateViewOpen, next));
     }
+
+    [Fact]
+    public void A_second_question_waits_for_the_answer_to_the_first()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        var answers = new List<string>();
+        foreach (var text in new[] { "first", "second" })
+            AppFacade.ShowDialog(new DialogRequest(text, "yes", "no", () => answers.Add(text + " yes"), () => answers.Add(text + " no")));
+        for (var i = 0; i < 2; i++)
+        {
+            game.Advance(1);
+            var panel = game.Screen<DialogUI>()!.Panel;
+            game.Click(i == 0 ? panel.Confirm : panel.Cancel);
+        }
+        game.Advance(1);
+        Assert.Equal(["first yes", "second no"], answers);
+        Assert.Null(game.Screen<DialogUI>());
+    }
 }

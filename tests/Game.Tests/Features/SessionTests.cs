@@ -129,11 +129,12 @@ public sealed class SessionTests : IDisposable
     {
         game.StartToLobby();
         Player.maxScore = 700;
+        UIMgr.Instance.EnableEventSystem(false);
         GameMgr.Restart();
         game.Advance(0.5);
         Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown));
         Assert.Equal(700, Player.maxScore);
-        Assert.Equal(1, LoginCtrl.Instance.LoginCount);
+        Assert.Equal((1, true), (LoginCtrl.Instance.LoginCount, game.Host.Run.Input.Enabled));
     }
 
     [Fact]

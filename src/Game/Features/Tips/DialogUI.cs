@@ -48,11 +48,35 @@ public sealed class DialogUI : BaseUI<com_dialog>
     }
 }
 
+/// <summary>Asks one question after the other.</summary>
 public sealed class DialogUICtrl : ScreenCtrl<DialogUI, DialogRequest>
 {
+    private readonly Queue<DialogRequest> waiting = new();
+
+    public override void OpenUI(DialogRequest question)
+    {
+        if (View == null)
+            base.OpenUI(question);
+        else
+            waiting.Enqueue(question);
+    }
+
+    public override void Dispose()
+    {
+        waiting.Clear();
+        base.Dispose();
+    }
+
     protected override void AddListeners()
     {
         base.AddListeners();
         AppDispatcher.AddListener(AppMsg.ShowDialog, OpenUI);
+        AppDispatcher.AddListener(AppMsg.UIClosed, AskNext);
+    }
+
+    private void AskNext()
+    {
+        if (View == null && waiting.TryDequeue(out var question))
+            OpenUI(question);
     }
 }
