@@ -4,7 +4,7 @@ namespace Quillmoor;
 public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
 {
     private readonly Dictionary<int, AssetLoader> loaders = [];
-    private bool isPreLoading;
+    private object? underWay;
 
     /// <summary>The id of the list that was started last.</summary>
     public int CurrentPreLoadId { get; private set; }
@@ -12,7 +12,7 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
     /// <summary>Loads a list through its owner's loader; the assets stay until <see cref="UnloadPreLoad"/>.</summary>
     public void PreLoad(int id, AssetLoader loader, IReadOnlyDictionary<string, LoadKind>? list, Action<int, int> onProgress, Action onDone)
     {
-        if (isPreLoading)
+        if (underWay != null)
         {
             LogUtil.LogError("[LoadPipelineMgr]Error:PreLoading Now");
             return;
@@ -23,24 +23,28 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
             return;
         }
         LogUtil.Log("[LoadPipelineMgr]PreLoad: " + id);
+        var preLoad = new object();
         if (list is { Count: > 0 })
         {
             CurrentPreLoadId = id;
-            isPreLoading = true;
+            underWay = preLoad;
             loaders[id] = loader;
         }
         LoadAll(list, loader, onProgress, () =>
         {
             LogUtil.Log("[LoadPipelineMgr]AllPreLoadComplete: " + CurrentPreLoadId);
-            isPreLoading = false;
+            underWay = null;
             onDone();
-        });
+        }, () => underWay == preLoad);
     }
 
+    /// <summary>A list that is still loading ends here, and its owner hears no more of it.</summary>
     public void UnloadPreLoad(int id)
     {
         if (!loaders.Remove(id, out var loader))
             return;
+        if (id == CurrentPreLoadId)
+            underWay = null;
         loader.UnloadLoadedAssets();
         loader.ClearLoadedPaths();
     }
@@ -52,7 +56,7 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
         {
             LogUtil.Log("[LoadPipelineMgr]AllLoadPermanentComplete");
             onDone();
-        });
+        }, static () => true);
     }
 
     public override void Dispose()
@@ -61,16 +65,17 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
         loaders.Clear();
     }
 
-    private static void LoadAll(IReadOnlyDictionary<string, LoadKind>? list, AssetLoader loader, Action<int, int> onProgress, Action onDone)
+    private static void LoadAll(
+        IReadOnlyDictionary<string, LoadKind>? list, AssetLoader loader, Action<int, int> onProgress, Action onDone, Func<bool> isWanted)
     {
         if (list is { Count: > 0 })
-            CoroutineMgr.Instance.StartRoutine(LoadInBatches(list, loader, onProgress, onDone));
+            CoroutineMgr.Instance.StartRoutine(LoadInBatches(list, loader, onProgress, onDone, isWanted));
         else
             onDone();
     }
 
     private static IEnumerator LoadInBatches(
-        IReadOnlyDictionary<string, LoadKind> list, AssetLoader loader, Action<int, int> onProgress, Action onDone)
+        IReadOnlyDictionary<string, LoadKind> list, AssetLoader loader, Action<int, int> onProgress, Action onDone, Func<bool> isWanted)
     {
         var issued = 0;
         var loaded = 0;
@@ -78,8 +83,12 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
         {
             if (issued++ % RuntimeUtil.PreLoadBatch == 0)
                 yield return WaitCache.EndOfFrame;
+            if (!isWanted())
+                yield break;
             loader.LoadTypeAsset(path, kind, asset =>
             {
+                if (!isWanted())
+                    return;
                 ResMgr.Instance.AddCache(path, asset);
                 loaded++;
                 GameRun.Current.Guard(() => onProgress(loaded, list.Count), nameof(LoadPipelineMgr));

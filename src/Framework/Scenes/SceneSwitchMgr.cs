@@ -1,11 +1,21 @@
 namespace Quillmoor;
 
-/// <summary>Ends a change of scenes: it cleans up between the old scene and the new one's loading.</summary>
+/// <summary>
+/// Ends a change of scenes: it cleans up between the old scene and the new one's loading. A scene that was left before it came is not loaded.
+/// </summary>
 public sealed class SceneSwitchMgr : BaseMonoMgr<SceneSwitchMgr>
 {
-    public void SwitchInitialScene(Action<object?>? loaded, object? param) => StartRoutine(EnterFirst(loaded, param));
+    private Routine? change;
 
-    public void SwitchScene(Action<object?>? loaded, object? param) => StartRoutine(Switch(loaded, param));
+    public void SwitchInitialScene(Action<object?>? loaded, object? param) => Begin(EnterFirst(loaded, param));
+
+    public void SwitchScene(Action<object?>? loaded, object? param) => Begin(Switch(loaded, param));
+
+    private void Begin(IEnumerator steps)
+    {
+        change?.Stop();
+        change = StartRoutine(steps);
+    }
 
     private static IEnumerator EnterFirst(Action<object?>? loaded, object? param)
     {

@@ -86,6 +86,13 @@ public sealed class AssetTests
         Assert.Equal(13, ResMgr.Instance.GetCacheKeys().Count);
         LoadPipelineMgr.Instance.UnloadPreLoad(7);
         Assert.Empty(ResMgr.Instance.GetCacheKeys());
+
+        LoadPipelineMgr.Instance.PreLoad(9, loader, list, static (_, _) => { }, () => done += 100);
+        host.Advance(1 / 60.0);
+        LoadPipelineMgr.Instance.UnloadPreLoad(9);
+        LoadPipelineMgr.Instance.PreLoad(7, loader, list, static (_, _) => { }, () => done++);
+        host.Advance(1);
+        Assert.Equal(2, done);
     }
 
     [Fact]
