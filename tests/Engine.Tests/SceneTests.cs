@@ -85,6 +85,18 @@ public sealed class SceneTests
         Assert.Equal(["application", "other quit", "other destroy"], seen);
     }
 
+    [Theory]
+    [InlineData(0, 0, 1, 1)]
+    [InlineData(0, 60, 0.5, 1)]
+    [InlineData(0, 180, -1, 1)]
+    [InlineData(60, 0, 1, 0.5)]
+    public void A_turn_into_the_depth_is_seen_as_a_narrower_thing_and_then_its_back(float x, float y, float right, float up)
+    {
+        using var host = TestHost.Create();
+        var item = new SceneObject("sign") { LocalRotation = new Vector3(x, y, 0) };
+        Assert.True(Vector3.Distance(new Vector3(right, up, 0), item.ToWorld(Vector3.One) with { Z = 0 }) < 0.001f);
+    }
+
     private static IEnumerator Wait(GameRun run)
     {
         yield return new WaitUntil(() => run.Clock.Frame > 2 ? throw new InvalidOperationException("wait") : false);

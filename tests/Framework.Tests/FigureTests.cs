@@ -82,5 +82,24 @@ public sealed class FigureTests : IDisposable
         Assert.Equal((0, true), (TimeScaleUtil.GetDeltaTime(unscaled: false), TimeScaleUtil.GetDeltaTime(unscaled: true) > 0));
     }
 
+    [Fact]
+    public void A_figure_that_was_turned_round_stays_so_whatever_its_clips_do()
+    {
+        UITransitionPlan grow = new("Grow", [new UIStep(UIStepKind.Scale, 0) { Seconds = 1, From = Vector2.Zero, To = new Vector2(2) }]);
+        player.Clips = new Dictionary<string, UITransitionPlan> { ["Grow"] = grow };
+        SkeletonUtil.SetFlip(player, true);
+        SkeletonUtil.Play(player, "Grow", isLoop: false);
+        host.Advance(2);
+        Assert.Equal((-2, 2, true), (player.Object.LocalScale.X, player.Object.LocalScale.Y, SkeletonUtil.IsFlipped(player)));
+        player.ResetPose();
+        Assert.Equal(-1, player.Object.LocalScale.X);
+
+        SkeletonUtil.ClearTracks(player);
+        player.Object.LocalScale = Vector3.One;
+        hand.Object.LocalRotation = new Vector3(0, 0, 90);
+        Assert.Null(SkeletonUtil.SetTrackTime(player, track: 0, time: 1));
+        Assert.Equal(90, hand.Object.LocalRotation.Z);
+    }
+
     public void Dispose() => host.Dispose();
 }

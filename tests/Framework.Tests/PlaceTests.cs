@@ -53,16 +53,17 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void The_main_camera_glides_back_to_the_size_of_the_design()
+    public void The_main_camera_glides_back_to_the_size_that_shows_the_whole_board()
     {
         host.ScreenSize = new SKSizeI(720, 1600);
         host.Advance(0.1);
         Assert.Equal(1.6, CameraMgr.Instance.GetOrthoSizeAboveDesign(), 0.01);
         Assert.Equal(0.44, CameraMgr.GetAspectDelta(), 0.01);
+        CameraMgr.Instance.MainOrthoSize = 4;
         CameraMgr.Instance.TweenOrthoToDefault();
         host.Advance(0.4);
-        Assert.InRange(CameraMgr.Instance.GetOrthoSizeAboveDesign(), 0.1, 1.5);
+        Assert.InRange(CameraMgr.Instance.MainOrthoSize, 4.1, 7.9);
         host.Advance(0.5);
-        Assert.Equal(0, CameraMgr.Instance.GetOrthoSizeAboveDesign(), 0.001);
+        Assert.Equal(8, CameraMgr.Instance.MainOrthoSize, 0.001);
     }
 }

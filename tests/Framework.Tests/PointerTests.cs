@@ -47,6 +47,7 @@ public sealed class PointerTests : IDisposable
     public void The_board_is_touched_only_while_nothing_speaks_against_it()
     {
         var cameras = CameraMgr.Instance;
+        cameras.GetOtherCamera(cameras.MainCameraRoot.Position, default, size: 6.4f);
         cameras.SetRaycastEnabled(false, "screens");
         cameras.SetRaycastEnabled(false, "removal");
         cameras.SetRaycastEnabled(true, "removal");

@@ -50,7 +50,7 @@ internal sealed class MotionBone
         if (pose.Shift != shown.Shift)
             item.LocalPosition = place + new Vector3(pose.Shift, 0);
         if (pose.Scale != shown.Scale)
-            item.LocalScale = new Vector3(pose.Scale, item.LocalScale.Z);
+            item.LocalScale = Sized(pose.Scale);
         if (pose.Turn != shown.Turn)
             item.LocalRotation = item.LocalRotation with { Z = pose.Turn };
         if (pose.IsVisible != shown.IsVisible)
@@ -64,11 +64,18 @@ internal sealed class MotionBone
     /// <summary>Puts everything back, whoever changed it.</summary>
     public void Reset()
     {
-        (item.LocalPosition, item.LocalScale) = (place, new Vector3(designed.Scale, item.LocalScale.Z));
+        (item.LocalPosition, item.LocalScale) = (place, Sized(designed.Scale));
         (item.LocalRotation, item.Active) = (item.LocalRotation with { Z = designed.Turn }, designed.IsVisible);
         item.Get<SpriteRenderer>()?.Sprite = designed.Picture;
         shown = designed;
         ShowStrength();
+    }
+
+    /// <summary>What the game has turned round since stays so; even a width of 0 keeps its sign.</summary>
+    private Vector3 Sized(Vector2 scale)
+    {
+        var isFlipped = float.IsNegative(item.LocalScale.X) != float.IsNegative(shown.Scale.X);
+        return new Vector3(isFlipped ? -scale.X : scale.X, scale.Y, item.LocalScale.Z);
     }
 
     /// <summary>What fades takes all below it along.</summary>

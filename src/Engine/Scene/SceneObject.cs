@@ -73,7 +73,7 @@ public sealed class SceneObject
 
     public Vector3 LocalPosition { get => position; set => Place(ref position, value); }
 
-    /// <summary>Degrees about the three axes; only the turn about z is drawn.</summary>
+    /// <summary>Degrees about the three axes. What is turned about x or y is seen narrower, then from behind.</summary>
     public Vector3 LocalRotation { get => rotation; set => Place(ref rotation, value); }
 
     public Vector3 LocalScale { get => scale; set => Place(ref scale, value); }
@@ -103,7 +103,7 @@ public sealed class SceneObject
         {
             if (worldValid)
                 return world;
-            world = Matrix3x2.CreateScale(scale.X, scale.Y)
+            world = Matrix3x2.CreateScale(scale.X * Seen(rotation.Y), scale.Y * Seen(rotation.X))
                 * Matrix3x2.CreateRotation(rotation.Z * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(position.X, position.Y);
             if (Parent != null)
@@ -284,6 +284,8 @@ public sealed class SceneObject
         foreach (var child in children.ToArray())
             child.RefreshActive();
     }
+
+    private static float Seen(float turn) => MathF.Cos(turn * MathF.PI / 180);
 
     private static float NotZero(float value) => value == 0 ? 1 : value;
 }

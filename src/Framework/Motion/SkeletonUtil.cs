@@ -47,7 +47,9 @@ public static class SkeletonUtil
     /// <summary>Brings a track to a moment and, if wanted, freezes it there.</summary>
     public static MotionTrack? SetTrackTime(MotionPlayer skeleton, int track, double time, bool freeze = false)
     {
-        var entry = SetTrackTime(skeleton.Current(track), time, freeze);
+        if (skeleton.Current(track) is not { } entry)
+            return null;
+        SetTrackTime(entry, time, freeze);
         skeleton.Apply();
         return entry;
     }
@@ -62,7 +64,7 @@ public static class SkeletonUtil
 
     public static void ClearTracks(MotionPlayer skeleton) => skeleton.Clear(-1);
 
-    public static bool IsFlipped(MotionPlayer skeleton) => skeleton.Object.LocalScale.X == -1;
+    public static bool IsFlipped(MotionPlayer skeleton) => skeleton.Object.LocalScale.X < 0;
 
     public static void SetFlip(MotionPlayer skeleton, bool isFlipped) =>
         skeleton.Object.LocalScale = skeleton.Object.LocalScale with { X = isFlipped ? -1 : 1 };

@@ -6,6 +6,9 @@ public sealed class CameraAdaptiveMB : Component
     private float size;
     private float aspect;
 
+    /// <summary>The orthographic size for the window as it is now.</summary>
+    public float FittingSize => Math.Max(1, ScreenMetrics.ScreenAspect / ScreenMetrics.DesignAspect) * size;
+
     /// <summary>Takes the orthographic size that the design itself needs.</summary>
     public void DoAdaptive(float size)
     {
@@ -23,6 +26,6 @@ public sealed class CameraAdaptiveMB : Component
     {
         aspect = ScreenMetrics.ScreenAspect;
         if (size > 0 && Object.Get<Camera>() is { } camera)
-            camera.OrthographicSize = Math.Max(1, aspect / ScreenMetrics.DesignAspect) * size;
+            camera.OrthographicSize = FittingSize;
     }
 }

@@ -26,12 +26,15 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         set => MainCamera.OrthographicSize = value;
     }
 
+    private float FittingSize => MainCamera.Object.Get<CameraAdaptiveMB>()!.FittingSize;
+
     public override void Init()
     {
         base.Init();
         root = FrameRoots.Create(FrameRoots.Camera);
         MainCamera = CreateCamera("MainCamera", LayerUtil.DefaultName, MainRootPosition);
         MainCamera.Background = SKColors.Black;
+        MainCamera.CanPick = true;
         MainCamera.Object.Tag = MainCamera.Object.Name;
         MainCameraRoot = MainCamera.Object.Parent!;
     }
@@ -130,10 +133,11 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
     /// <summary>Above 0 on a screen that is taller than the design.</summary>
     public static float GetAspectDelta() => ScreenMetrics.ScreenAspect - ScreenMetrics.DesignAspect;
 
-    public void ResetOrthoSize() => MainOrthoSize = ScreenMetrics.CameraSize;
+    /// <summary>Back to the size that shows the whole board in this window.</summary>
+    public void ResetOrthoSize() => MainOrthoSize = FittingSize;
 
     public void TweenOrthoToDefault() => GameRun.Current.Tweens
-        .To(() => MainOrthoSize, size => MainOrthoSize = size, ScreenMetrics.CameraSize, 0.8)
+        .To(() => MainOrthoSize, size => MainOrthoSize = size, FittingSize, 0.8)
         .For(MainCamera)
         .With(Ease.SineIn);
 
@@ -157,6 +161,8 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         var holder = new SceneObject(name + "Root", root) { Position = position };
         var camera = new SceneObject(name, holder).Add<Camera>();
         camera.CullingMask = LayerUtil.MaskOf(layerName);
+        // Touches come in by the main camera alone, so that one switch keeps them from the board.
+        camera.CanPick = false;
         camera.Object.Add<CameraAdaptiveMB>().DoAdaptive(size);
         return camera;
     }
