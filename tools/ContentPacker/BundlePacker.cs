@@ -12,7 +12,7 @@ namespace Quillmoor.ContentPacker;
 /// </summary>
 public sealed class BundlePacker
 {
-    private const string OtherFolders = "Module/";
+    private const string OtherFolders = AssetFolders.Module;
     private static readonly DateTimeOffset AnyTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private readonly string content;
@@ -93,7 +93,7 @@ public sealed class BundlePacker
     /// <summary>The pictures of the folder "Texture" as a pak, with the map that leads to them.</summary>
     private void PackTextures(string program)
     {
-        var pictures = bundles.SelectMany(bundle => bundle).Where(file => file.StartsWith("Texture/", StringComparison.Ordinal)).ToList();
+        var pictures = bundles.SelectMany(bundle => bundle).Where(file => file.StartsWith(AssetFolders.Texture, StringComparison.Ordinal)).ToList();
         var map = new
         {
             Bundles = pictures.ToDictionary(AssetOf, static _ => BundleFiles.PakTextures),

@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>Plays music and effects by name and keeps the player's two switches for them.</summary>
 public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 {
-    private const string ResourceDir = "Audio/";
     private const string DefaultButtonSound = "ui_ButtonDefault";
     private const string BgmKey = "AudioMgr_isOpenBGM";
     private const string EffectKey = "AudioMgr_isOpenEffect";
@@ -82,7 +81,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     /// <summary>The sound of every button that has none of its own.</summary>
     public void InitDefaultButtonClickSound(string name = "")
     {
-        if (ResMgr.Instance.SharedLoader.SyncLoadAudio(ResourceDir + (name.Length == 0 ? DefaultButtonSound : name)) is { } clip)
+        if (ResMgr.Instance.SharedLoader.SyncLoadAudio(AssetFolders.Audio + (name.Length == 0 ? DefaultButtonSound : name)) is { } clip)
             Run.UI.ButtonSound = clip;
     }
 
@@ -202,7 +201,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     private AudioClip? GetClip(string name)
     {
-        var path = ResourceDir + name;
+        var path = AssetFolders.Audio + name;
         return permanentClips.TryGetValue(path, out var clip)
             ? clip
             : SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<AudioClip>(path, LoadKind.Audio);

@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>Reads assets from the game's content. It keeps nothing; the caches are those of <see cref="ResMgr"/>.</summary>
 public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoads
 {
-    private const string FontFolder = "DynamicFont/";
     private const string MissingAsset = "[ResourcesLoader]Load Asset Is Null:";
 
     protected override string GroupName => FrameRoots.Loader;
@@ -42,7 +41,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
         callback(SyncLoad<T>(path, kind));
     }
 
-    private object? Read(string path, LoadKind kind, Type type) => kind == LoadKind.Font && path.StartsWith(FontFolder, StringComparison.Ordinal)
-        ? Run.UI.Fonts.Load(path[FontFolder.Length..])
+    private object? Read(string path, LoadKind kind, Type type) => kind == LoadKind.Font && path.StartsWith(AssetFolders.DynamicFont, StringComparison.Ordinal)
+        ? Run.UI.Fonts.Load(path[AssetFolders.DynamicFont.Length..])
         : AssetTypes.Read(Run.Resources.Load, path, kind, type);
 }

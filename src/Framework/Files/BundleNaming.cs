@@ -13,37 +13,37 @@ public enum BundleGroupMode
 /// <summary>Says which bundle holds an asset.</summary>
 public static class BundleNaming
 {
-    private const string StaticShared = "shared/staticshared";
-    private const string EffectLibShared = "shared/effectlibshared";
+    public const string StaticShared = "shared/staticshared";
+    public const string EffectLibShared = "shared/effectlibshared";
 
     private static readonly Dictionary<string, (BundleGroupMode Mode, string Shared)> Folders = new()
     {
-        ["Anim"] = (BundleGroupMode.Multi_Group, ""),
-        ["Atlas"] = (BundleGroupMode.Multi_Group, ""),
-        ["Audio"] = (BundleGroupMode.Alone_ObjPath, ""),
-        ["Data"] = (BundleGroupMode.Multi_Group, ""),
-        ["Effect"] = (BundleGroupMode.Alone_SecFolderPath, ""),
-        ["Frames"] = (BundleGroupMode.Alone_SecFolderPath, ""),
-        ["DynamicFont"] = (BundleGroupMode.Single_Group, ""),
-        ["Module"] = (BundleGroupMode.Multi_Group, ""),
-        ["Prefab"] = (BundleGroupMode.Multi_Group, ""),
-        ["Skeleton"] = (BundleGroupMode.Alone_SecFolderPath, ""),
-        ["Sprite"] = (BundleGroupMode.Alone_ObjPath, ""),
-        ["Texture"] = (BundleGroupMode.Alone_ObjPath, ""),
-        ["Video"] = (BundleGroupMode.Alone_ObjPath, ""),
-        ["Shader"] = (BundleGroupMode.OneShared, StaticShared),
-        ["Material"] = (BundleGroupMode.OneShared, StaticShared),
-        ["StaticFont"] = (BundleGroupMode.OneShared, StaticShared),
-        ["EffectLib"] = (BundleGroupMode.OneShared, EffectLibShared),
+        [AssetFolders.Anim] = (BundleGroupMode.Multi_Group, ""),
+        [AssetFolders.Atlas] = (BundleGroupMode.Multi_Group, ""),
+        [AssetFolders.Audio] = (BundleGroupMode.Alone_ObjPath, ""),
+        [AssetFolders.Data] = (BundleGroupMode.Multi_Group, ""),
+        [AssetFolders.Effect] = (BundleGroupMode.Alone_SecFolderPath, ""),
+        [AssetFolders.Frames] = (BundleGroupMode.Alone_SecFolderPath, ""),
+        [AssetFolders.DynamicFont] = (BundleGroupMode.Single_Group, ""),
+        [AssetFolders.Module] = (BundleGroupMode.Multi_Group, ""),
+        [AssetFolders.Prefab] = (BundleGroupMode.Multi_Group, ""),
+        [AssetFolders.Skeleton] = (BundleGroupMode.Alone_SecFolderPath, ""),
+        [AssetFolders.Sprite] = (BundleGroupMode.Alone_ObjPath, ""),
+        [AssetFolders.Texture] = (BundleGroupMode.Alone_ObjPath, ""),
+        [AssetFolders.Video] = (BundleGroupMode.Alone_ObjPath, ""),
+        [AssetFolders.Shader] = (BundleGroupMode.OneShared, StaticShared),
+        [AssetFolders.Material] = (BundleGroupMode.OneShared, StaticShared),
+        [AssetFolders.StaticFont] = (BundleGroupMode.OneShared, StaticShared),
+        [AssetFolders.EffectLib] = (BundleGroupMode.OneShared, EffectLibShared),
     };
 
-    public static bool Knows(string path) => Folders.ContainsKey(path.Split('/')[0]);
+    public static bool Knows(string path) => Folders.ContainsKey(path[..(path.IndexOf('/') + 1)]);
 
     /// <summary>"Prefab/Bg/Board" lies in "Prefab/Bg.bytes". A path outside the known folders is the caller's error.</summary>
     public static string GetBundleFileName(string path)
     {
         var parts = path.Split('/');
-        var (mode, shared) = Folders[parts[0]];
+        var (mode, shared) = Folders[parts[0] + "/"];
         return mode switch
         {
             BundleGroupMode.OneShared => shared,

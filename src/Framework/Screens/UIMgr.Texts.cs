@@ -7,7 +7,7 @@ namespace Quillmoor;
 public sealed partial class UIMgr
 {
     private const string LanguageKey = "UIMgr_switchLanguage";
-    private const string LanguageFolder = "Data/MultiLanguage/";
+    private const string LanguageFolder = AssetFolders.Data + "MultiLanguage/";
 
     /// <summary>The language whose texts the layouts show.</summary>
     public string UILanguage { get; private set; } = "";
