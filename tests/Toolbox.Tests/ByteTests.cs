@@ -90,6 +90,8 @@ public sealed class ByteTests
         Assert.Same(box, BoxUtil.Box(2));
         Assert.Equal(2, box);
         Assert.Equal((float)GameRun.Current.Clock.Delta, Assert.Single(ReflectArgs.GetArgs()));
+        BoxUtil.Box(5f);
+        Assert.NotEqual(5f, Assert.Single(ReflectArgs.GetArgs()));
         Assert.Same(ReflectArgs.GetArgs(), ReflectArgs.GetArgs());
     }
 

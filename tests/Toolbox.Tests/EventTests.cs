@@ -124,6 +124,39 @@ public sealed class EventTests : IDisposable
         GC.KeepAlive(kept);
     }
 
+    [Fact]
+    public void A_listener_that_has_a_value_to_give_is_heard_all_the_same()
+    {
+        var numbers = new HashSet<int> { 1, 2, 3 };
+        Center.Instance.AddListener(1, () => numbers.Remove(1));
+        Center.Instance.AddListener<int>(2, number => numbers.Remove(number));
+        Center.Instance.AddListener<int, int, int, int>(3, (a, b, c, d) => numbers.Add(a + b + c + d));
+        Center.Instance.Dispatch(1);
+        Center.Instance.Dispatch(2, 3);
+        Center.Instance.Dispatch(3, 1, 2, 3, 4);
+        Assert.Equal([2, 10], numbers.Order());
+    }
+
+    [Fact]
+    public void A_weak_event_calls_nobody_twice_when_some_leave_while_it_calls()
+    {
+        var weak = new WeakEvent<string>();
+        var (first, last) = (new Target(seen, "first"), new Target(seen, "last"));
+        weak.AddHandler(first.Hear);
+        Action<string> leave = text =>
+        {
+            seen.Add("leave");
+            weak.RemoveHandler(first.Hear);
+            weak.RemoveHandler(last.Hear);
+        };
+        weak.AddHandler(leave);
+        weak.AddHandler(last.Hear);
+        weak.Invoke("1");
+        Assert.Equal(["last 1", "leave"], seen);
+        Assert.Equal(1, weak.Count);
+        GC.KeepAlive((first, last, leave));
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private void AddLost(WeakEvent<string> weak) => weak.AddHandler(new Target(seen, "lost").Hear);
 

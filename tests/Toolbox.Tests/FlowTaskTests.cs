@@ -39,14 +39,36 @@ public sealed class FlowTaskTests : IDisposable
         Assert.Equal((2, 1f), (task.Updates, task.Progress));
     }
 
+    [Fact]
+    public void A_step_that_throws_has_failed_and_can_be_run_again()
+    {
+        var ends = new List<bool>();
+        var task = new CountedTask(1) { Fault = new IOException("on purpose") };
+        var group = new FlowTaskGroup(ExecutionMode.RunInSequence);
+        group.Add(task);
+        for (var i = 0; i < 3; i++)
+        {
+            group.Run(null, ends.Add);
+            host.Advance(0.1);
+            task.Fault = null;
+        }
+        Assert.Equal([false, true, true], ends);
+        Assert.Equal(2, task.Updates);
+        Assert.Single(host.Errors());
+    }
+
     private sealed class CountedTask(int end) : FlowTask
     {
         public int Updates { get; private set; }
 
         public int Ignored { get; private set; }
 
+        public Exception? Fault { get; set; }
+
         protected override void OnUpdate()
         {
+            if (Fault != null)
+                throw Fault;
             if (++Updates >= Math.Abs(end))
                 Finish(end > 0);
         }

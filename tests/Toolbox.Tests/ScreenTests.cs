@@ -24,6 +24,9 @@ public sealed class ScreenTests : IDisposable
 
         lists[0].ScrollPosition = new Vector2(120, 0);
         Assert.Equal([120, 120, 120], lists.Select(static list => list.ScrollPosition.X));
+        lists[0].PlaceContent(new Vector2(-84, 0));
+        Assert.Equal([-84, -84, -84], lists.Select(static list => list.ScrollPosition.X));
+        lists[0].ScrollPosition = new Vector2(120, 0);
         lists[1].ScrollPosition = Vector2.Zero;
         Assert.Equal([120, 0, 120], lists.Select(static list => list.ScrollPosition.X));
         linker.Dispose();

@@ -107,6 +107,9 @@ public partial class UIList : UIComponent
 
     public Vector2 ScrollPosition { get => scroller.Position; set => scroller.Position = value; }
 
+    /// <summary>Scrolls also beyond the list's own ends, for a list that follows another one.</summary>
+    public void PlaceContent(Vector2 place) => scroller.Place(place);
+
     private bool IsLong => itemCount > ShortCount && !keepsAllRows && !isFilledByHand;
 
     private UIRowGrid Grid => new(flow == ListFlow.Pages ? Size : rowSize, gap, padding, Size, flow, columns);

@@ -23,17 +23,20 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     public Vector2 Position
     {
         get => position;
-        set
-        {
-            (goal, speed) = (null, Vector2.Zero);
-            MoveTo(Vector2.Clamp(value, Vector2.Zero, Range));
-        }
+        set => Place(Vector2.Clamp(value, Vector2.Zero, Range));
     }
 
     /// <summary>1 along each axis that can scroll.</summary>
     private Vector2 Axes => new(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
 
     private bool CanMove => IsEnabled && Range != Vector2.Zero;
+
+    /// <summary>Goes there at once, also beyond the edges.</summary>
+    public void Place(Vector2 place)
+    {
+        (goal, speed) = (null, Vector2.Zero);
+        MoveTo(place);
+    }
 
     public void GlideTo(Vector2 place)
     {

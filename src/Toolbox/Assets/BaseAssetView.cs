@@ -12,6 +12,7 @@ public abstract class BaseAssetView : MessageUser
     public virtual void Dispose()
     {
         RemoveListeners();
+        assetLoader?.UnloadLoadedAssets();
         assetLoader?.Dispose();
         assetLoader = null;
     }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quillmoor;
 
 /// <summary>The frame's seconds as the only argument of a call by reflection, in the same list each time.</summary>
@@ -7,12 +9,12 @@ public static class ReflectArgs
     {
         var run = GameRun.Current;
         var args = run.Single<List>().Args;
-        args[0] = BoxUtil.Box((float)run.Clock.Delta);
+        Unsafe.Unbox<float>(args[0]) = (float)run.Clock.Delta;
         return args;
     }
 
     private sealed class List
     {
-        public object[] Args { get; } = new object[1];
+        public object[] Args { get; } = [0f];
     }
 }

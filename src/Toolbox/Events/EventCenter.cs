@@ -11,6 +11,26 @@ public abstract class EventCenter<TCenter> : IDisposable where TCenter : EventCe
 
     public void RemoveListener(int id, Delegate listener) => listeners.Remove(id, listener);
 
+    public void AddListener(int id, Action listener) => AddListener(id, (Delegate)listener);
+
+    public void AddListener<A>(int id, Action<A> listener) => AddListener(id, (Delegate)listener);
+
+    public void AddListener<A, B>(int id, Action<A, B> listener) => AddListener(id, (Delegate)listener);
+
+    public void AddListener<A, B, C>(int id, Action<A, B, C> listener) => AddListener(id, (Delegate)listener);
+
+    public void AddListener<A, B, C, D>(int id, Action<A, B, C, D> listener) => AddListener(id, (Delegate)listener);
+
+    public void RemoveListener(int id, Action listener) => RemoveListener(id, (Delegate)listener);
+
+    public void RemoveListener<A>(int id, Action<A> listener) => RemoveListener(id, (Delegate)listener);
+
+    public void RemoveListener<A, B>(int id, Action<A, B> listener) => RemoveListener(id, (Delegate)listener);
+
+    public void RemoveListener<A, B, C>(int id, Action<A, B, C> listener) => RemoveListener(id, (Delegate)listener);
+
+    public void RemoveListener<A, B, C, D>(int id, Action<A, B, C, D> listener) => RemoveListener(id, (Delegate)listener);
+
     public IReadOnlyList<Delegate>? GetListeners(int id) => listeners.Get(id);
 
     public void Dispatch(int id) => listeners.Call(id, 0, static (listener, _) => ((Action)listener)());

@@ -10,7 +10,7 @@ public sealed class WeakHandler<T>
     private readonly WeakReference<object?> target;
 
     // A static method has no target that could die.
-    private readonly Action<T>? ofNobody;
+    private Action<T>? ofNobody;
 
     public WeakHandler(Action<T> callback)
     {
@@ -29,4 +29,11 @@ public sealed class WeakHandler<T>
     public bool Matches(Action<T> callback) => Callback == callback;
 
     public void Invoke(T argument) => Callback?.Invoke(argument);
+
+    /// <summary>Calls nobody any more.</summary>
+    public void Drop()
+    {
+        callbacks.Clear();
+        ofNobody = null;
+    }
 }

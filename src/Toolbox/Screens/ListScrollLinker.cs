@@ -27,6 +27,6 @@ public sealed class ListScrollLinker : IDisposable
     private void Follow()
     {
         foreach (var list in lists.Skip(1))
-            list.ScrollPosition = list.ScrollPosition with { X = lists[0].ScrollPosition.X };
+            list.PlaceContent(list.ScrollPosition with { X = lists[0].ScrollPosition.X });
     }
 }

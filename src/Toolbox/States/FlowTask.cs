@@ -39,15 +39,17 @@ public class FlowTask
     {
         OnFinished = onFinished;
         Progress = 0;
-        if (!IsRunning)
-            CoroutineMgr.Instance.StartRoutine(RunSteps(owner));
+        if (IsRunning)
+            return;
+        justFinished = false;
+        CoroutineMgr.Instance.StartRoutine(RunSteps(owner));
     }
 
     public TaskState Tick(object? owner)
     {
         if (IsRunning)
         {
-            OnUpdate();
+            Step(OnUpdate);
             justFinished = false;
         }
         else if (justFinished)
@@ -77,8 +79,12 @@ public class FlowTask
     public void Reset()
     {
         State = TaskState.None;
+        justFinished = false;
         OnReset();
     }
+
+    /// <summary>Its next tick begins it anew, though nobody was told of its end.</summary>
+    internal void ForgetEnd() => justFinished = false;
 
     protected virtual void OnStart() { }
 
@@ -96,9 +102,24 @@ public class FlowTask
         StartTime = GameRun.Current.Clock.Time;
         Owner = owner;
         State = TaskState.Running;
-        OnStart();
+        Step(OnStart);
         if (IsRunning)
-            OnUpdate();
+            Step(OnUpdate);
+    }
+
+    /// <summary>What throws has failed.</summary>
+    private void Step(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            LogUtil.LogError(e);
+            if (IsRunning)
+                Finish(false);
+        }
     }
 
     private IEnumerator RunSteps(object? owner)

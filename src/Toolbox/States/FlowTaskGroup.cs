@@ -18,7 +18,11 @@ public class FlowTaskGroup(ExecutionMode executionMode) : FlowTask
 
     public void Add(FlowTask child) => children.Add(child);
 
-    protected override void OnStart() => Rewind();
+    protected override void OnStart()
+    {
+        children.ForEach(static child => child.ForgetEnd());
+        Rewind();
+    }
 
     protected override void OnUpdate()
     {

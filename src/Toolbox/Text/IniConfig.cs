@@ -96,12 +96,12 @@ public sealed class IniConfig
         foreach (var section in sections.Values.OrderBy(static section => section.Name, StringComparer.Ordinal))
         {
             if (section.Name != Nameless)
-                text.Append($"[{section.Name}]\n");
+                text.AppendLine($"[{section.Name}]");
             foreach (var (key, entry) in section.Entries)
             {
                 if (entry.Comment.Length > 0)
-                    text.Append(entry.Comment).Append('\n');
-                text.Append($"{key}={entry.Value}\n");
+                    text.AppendLine(entry.Comment);
+                text.AppendLine($"{key}={entry.Value}");
             }
         }
         return text.ToString();

@@ -31,9 +31,9 @@ public static class PhysicsUtil
     public static bool CircleCast2D(
         Vector2 origin, float radius, Vector2 direction, float distance, int layerMask, List<BoxCollider>? hits = null)
     {
-        var way = direction == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(direction) * distance;
+        var way = direction == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(direction);
         var touched = Input.World.Areas
-            .Where(area => area.IsActive && (layerMask >> area.Object.Layer & 1) != 0 && Touches(area, origin, way, radius))
+            .Where(area => area.IsActive && (layerMask >> area.Object.Layer & 1) != 0 && Touches(area, origin, way, distance, radius))
             .OrderBy(area => Gap(area, origin));
         if (hits == null)
             return touched.Any();
@@ -43,9 +43,10 @@ public static class PhysicsUtil
     }
 
     /// <summary>The gap to an area falls along a way and then rises, so its least is found by thirds.</summary>
-    private static bool Touches(BoxCollider area, Vector2 origin, Vector2 way, float radius)
+    private static bool Touches(BoxCollider area, Vector2 origin, Vector2 way, float distance, float radius)
     {
-        var (low, high) = (0f, 1f);
+        // Beyond its middle an area only gets farther away.
+        var (low, high) = (0f, Math.Min(distance, Vector2.Distance(origin, Vector2.Transform(area.Offset, area.Object.World))));
         for (var i = 0; i < 32; i++)
         {
             var third = (high - low) / 3;
