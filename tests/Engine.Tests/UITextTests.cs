@@ -77,6 +77,19 @@ public sealed class UITextTests
         Assert.NotEqual(SKColors.Black, Brightest(picture, SKRectI.Create(0, 0, (int)terms.Width, (int)terms.Height)));
     }
 
+    [Fact]
+    public void A_font_is_found_by_its_path_or_its_name_and_a_mistyped_one_is_told_once()
+    {
+        var folder = TemporaryFolder.Create();
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "content", "DynamicFont", "Roboto-Medium.ttf"), Path.Combine(folder, "own.ttf"));
+        using var host = TestHost.Create(content: folder);
+        var fonts = host.Run.UI.Fonts;
+        Assert.Equal("own", fonts.Get("own").Name);
+        Assert.Empty(host.Lines);
+        Assert.Same(fonts.Get("Robotto"), fonts.Get("Robotto"));
+        Assert.Equal("Cant load font 'Robotto'", Assert.Single(host.Lines).Message);
+    }
+
     /// <summary>The place in the text at which a press puts the caret, seen by what is typed there.</summary>
     private static int CaretOfPress(UIFixture ui, UITextInput input, float x)
     {

@@ -60,7 +60,8 @@ public sealed class ConsoleTests : IDisposable
     public void Collections_read_as_one_line()
     {
         Assert.Equal("{1, 2, 3}", DebugUtil.ToText([1, 2, 3]));
-        Assert.Equal("{a:1, b:2}", DebugUtil.ToText(new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }));
+        IDictionary<string, int> entries = new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 };
+        Assert.Equal(("{a:1, b:2}", "{a:1, b:2}"), (DebugUtil.ToText(entries), DebugUtil.ToText((Dictionary<string, int>)entries)));
         Assert.Equal("null", DebugUtil.ToText((int[]?)null));
     }
 

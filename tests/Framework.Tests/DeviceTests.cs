@@ -19,6 +19,7 @@ public sealed class DeviceTests : IDisposable
     public void A_device_keeps_its_made_up_id_and_reaches_a_server_on_itself()
     {
         Assert.Equal((32, DeviceFacts.DeviceId), (DeviceFacts.DeviceId.Length, DeviceFacts.DeviceId));
+        Assert.NotEqual("", DeviceFacts.GetDeviceIdentifier().Trim('0'));
         DeviceFacts.Instance.IsServerHere = static () => true;
         Assert.True(DeviceFacts.Instance.IsLocalAreaNetwork);
         DeviceFacts.Instance.IsNetworkLost = true;

@@ -68,4 +68,19 @@ public sealed class DispatcherTests : IDisposable
         host.Advance(0.1);
         Assert.Equal(["hello True"], seen);
     }
+
+    [Fact]
+    public void A_table_of_listeners_serves_by_itself()
+    {
+        var table = new KeyedListenerTable<int>();
+        table.AddOnceListener(5, param => seen.Add($"once {param}"));
+        table.AddListener(5, Hear);
+        table.AddPriorityListener(5, () => seen.Add("priority"));
+        table.Dispatch(5, 7);
+        table.RemoveListener(5, Hear);
+        table.Dispatch(5, "x");
+        Assert.Equal(["priority", "normal 7", "once 7", "priority"], seen);
+
+        void Hear(object? param) => seen.Add($"normal {param}");
+    }
 }

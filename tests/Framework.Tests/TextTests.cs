@@ -22,6 +22,9 @@ public sealed class TextTests
     [InlineData("separator", 1234567, "1,234,567")]
     [InlineData("separator", 12345678, "12,346K")]
     [InlineData("text", 1234567.89, "1,234K")]
+    [InlineData("short", double.PositiveInfinity, "∞")]
+    [InlineData("suffix", double.PositiveInfinity, "∞")]
+    [InlineData("separator", double.PositiveInfinity, "∞")]
     public void Large_numbers_are_short(string form, double value, string text) => Assert.Equal(text, form switch
     {
         "short" => NumberFormatUtil.FormatShort(value),
@@ -55,4 +58,8 @@ public sealed class TextTests
         Assert.Equal([["1", "2", ""], ["3", "4"]], ListTextUtil.SplitNestedList("[1,2],[3,4]"));
         Assert.Equal("d", ListTextUtil.SplitPairs("{a,b},{c,d},{e}")["c"]);
     }
+
+    [Fact]
+    public void A_number_too_long_for_the_last_suffix_keeps_its_other_digits() =>
+        Assert.Equal(82 + 27 + 2, NumberFormatUtil.FormatGroupedText(new string('9', 400)).Length);
 }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Quillmoor.Protocol;
 using Xunit;
 
@@ -22,6 +23,8 @@ public sealed class ProtocolJsonTests
         public DateTime? date;
         public byte[][]? grid;
         public Sample? inner;
+        [JsonIgnore]
+        public int own = 3;
     }
 
     private sealed class RichSample : Sample

@@ -43,4 +43,14 @@ public sealed class ProtocolZipTests
         Assert.False(LZ4Util.Decompress([.. packed[..^4], 255, 255, 255, 127], out _));
         Assert.False(LZ4Util.Decompress([1, 2], out _));
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(LZ4Util.MaxSize + 1)]
+    public void Bytes_of_any_length_come_back_from_their_block(int length)
+    {
+        Assert.True(LZ4Util.Decompress(LZ4Util.Compress(new byte[length]), out var output));
+        Assert.Equal(length, output.Length);
+    }
 }

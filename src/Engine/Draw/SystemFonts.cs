@@ -29,6 +29,23 @@ internal static class SystemFonts
         }
     }
 
+    /// <summary>The font of a family or of a file; both may be written with or without blanks.</summary>
+    public static TextFont? Named(string name)
+    {
+        lock (Gate)
+        {
+            if (Opened.Find(font => IsSame(font.Name, name)) is { } known)
+                return known;
+            var typeface = SKFontManager.Default.MatchFamily(name) is { } match && IsSame(match.FamilyName, name)
+                ? match
+                : Files().FirstOrDefault(file => IsSame(Path.GetFileNameWithoutExtension(file), name)) is { } file ? SKTypeface.FromFile(file) : null;
+            return typeface == null ? null : Keep(typeface);
+        }
+    }
+
+    private static bool IsSame(string one, string other) =>
+        one.Replace(" ", "").Equals(other.Replace(" ", ""), StringComparison.OrdinalIgnoreCase);
+
     private static TextFont Keep(SKTypeface typeface)
     {
         var font = new TextFont(typeface.FamilyName, typeface);

@@ -23,17 +23,23 @@ public sealed class TextFonts(GameRun run)
         }
     } = "";
 
-    /// <summary>The font of a name or of its alias; an unknown name gives the <see cref="Fallback"/>.</summary>
+    /// <summary>The font of a name or of its alias, else the system's of that name; an unknown name gives the <see cref="Fallback"/>.</summary>
     public TextFont Get(string name)
     {
         if (known.TryGetValue(name, out var font))
             return font;
-        font = Load(name) ?? Load(Fallback) ?? Load(Default) ?? SystemFonts.Any()
-            ?? new TextFont(name, SKTypeface.Default);
+        font = Load(name) ?? SystemFonts.Named(name);
+        if (font == null)
+        {
+            run.Log.Warning($"Cant load font '{name}'");
+            font = Load(Fallback) ?? Load(Default) ?? SystemFonts.Any() ?? new TextFont(name, SKTypeface.Default);
+        }
         return known[name] = font;
     }
 
-    /// <summary>Reads a font of the content ("DynamicFont/" + name) or one that comes with the program, by its name or an alias; null when there is none.</summary>
+    /// <summary>
+    /// Reads a font of the content, by its path or by its name in "DynamicFont/", or one that comes with the program. Null when there is none.
+    /// </summary>
     public TextFont? Load(string name)
     {
         if (known.TryGetValue(name, out var font))
@@ -41,7 +47,7 @@ public sealed class TextFonts(GameRun run)
         var source = aliases.GetValueOrDefault(name, name);
         if (!known.TryGetValue(source, out font))
         {
-            font = run.Resources.Load<TextFont>(Folder + source) ?? FromProgram(source);
+            font = run.Resources.Load<TextFont>(source) ?? run.Resources.Load<TextFont>(Folder + source) ?? FromProgram(source);
             if (font == null)
                 return null;
         }

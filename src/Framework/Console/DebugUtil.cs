@@ -23,6 +23,6 @@ public static class DebugUtil
     public static string ToText<T>(IEnumerable<T>? items) => items == null ? "null" : $"{{{string.Join(", ", items)}}}";
 
     /// <summary>The entries in one line: {a:1, b:2}.</summary>
-    public static string ToText<K, V>(IReadOnlyDictionary<K, V>? entries) =>
+    public static string ToText<K, V>(IEnumerable<KeyValuePair<K, V>>? entries) =>
         ToText(entries?.Select(static entry => $"{entry.Key}:{entry.Value}"));
 }

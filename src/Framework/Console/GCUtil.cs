@@ -17,17 +17,23 @@ public static class GCUtil
     public static void EnableAndCollect()
     {
         if (!IsEnabled)
-        {
             GC.EndNoGCRegion();
-            LogChange();
-        }
         GC.Collect();
     }
 
     public static void DisableGC()
     {
         if (IsEnabled && GC.TryStartNoGCRegion(RoomWithout))
-            LogChange();
+            CoroutineMgr.Instance.StartRoutine(LogChanges());
+    }
+
+    /// <summary>Nobody tells when the collector begins again, so it is looked for each frame.</summary>
+    private static IEnumerator LogChanges()
+    {
+        LogChange();
+        while (!IsEnabled)
+            yield return null;
+        LogChange();
     }
 
     private static void LogChange() => LogUtil.Log("[GCUtil]GCModeChanged: " + Name(IsEnabled));

@@ -44,7 +44,7 @@ public sealed class GMMgr : BaseMgr<GMMgr>
 
     public IReadOnlyDictionary<string, GMCommandAttribute> GetAllCommands() => commands;
 
-    public List<GMCommandAttribute> GetCommandsByGroup(string group) => [.. commands.Values.Where(command => command.Group == group)];
+    public List<GMCommandAttribute> GetCommandsByType(string group) => [.. commands.Values.Where(command => command.Group == group)];
 
     /// <summary>Runs a command with its values, each a text of its own.</summary>
     public object? ExecuteCommand(string key, string[] values)

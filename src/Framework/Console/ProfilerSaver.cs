@@ -31,7 +31,7 @@ internal sealed class ProfilerSaverView : Component
     protected override void OnWake()
     {
         Run.SetSingle(this);
-        label = new ConsolePlate(22) { Position = new Vector2(20, Run.UI.Height - 200) };
+        label = new ConsolePlate(50) { Position = new Vector2(20, Run.UI.Height - 360) };
     }
 
     protected override void OnStart() => StartRoutine(Capture());

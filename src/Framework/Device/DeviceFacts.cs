@@ -73,11 +73,11 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     public static string BatteryStatus => ReadBattery("status") ?? "Unknown";
 
-    /// <summary>The addresses that network cards were built with, in the order of the system.</summary>
+    /// <summary>The addresses that network cards were built with, in the order of the system. The one that leads back to the machine has none.</summary>
     public static IEnumerable<string> GetHardwareAddresses() =>
         NetworkInterface.GetAllNetworkInterfaces()
             .Select(static card => card.GetPhysicalAddress().ToString())
-            .Where(static address => address.Length > 0);
+            .Where(static address => address.Trim('0').Length > 0);
 
     public static string GetDeviceIdentifier() => GetHardwareAddresses().FirstOrDefault(DeviceId);
 

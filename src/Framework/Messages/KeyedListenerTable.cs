@@ -9,9 +9,14 @@ public interface IListeners<TKey> where TKey : notnull
 /// <summary>All its keys bring the same kind of payload.</summary>
 public interface IListeners<TKey, TParam> : IListeners<TKey> where TKey : notnull;
 
-/// <summary>Listeners by key in four tiers: first the priority ones, then the normal, the late and those that are called once.</summary>
-public sealed class KeyedListenerTable<TKey> where TKey : notnull
+/// <summary>
+/// Listeners by key in four tiers: first the priority ones, then the normal, the late and those that are called once. Each dispatcher has
+/// one, and it serves by itself for messages among a few.
+/// </summary>
+public sealed class KeyedListenerTable<TKey> : IListeners<TKey, object?> where TKey : notnull
 {
+    KeyedListenerTable<TKey> IListeners<TKey>.Listeners => this;
+
     internal ListenerTable<TKey> Priority { get; } = new();
 
     internal ListenerTable<TKey> Normal { get; } = new();

@@ -73,6 +73,8 @@ public sealed class ListenerTable<TKey> where TKey : notnull
     {
         if (listener is Action<P> withParam)
             withParam(param);
+        else if (listener is Action<object?> withAny)
+            withAny(param);
         else
             ((Action)listener)();
     }

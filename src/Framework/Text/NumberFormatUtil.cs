@@ -5,11 +5,11 @@ public static class NumberFormatUtil
 {
     private static readonly string[] Suffixes = MakeSuffixes();
 
-    /// <summary>How often a value can be divided by ten until it is 1 or less: 1000 has 3, 1001 has 4.</summary>
+    /// <summary>How often a value can be divided by ten until it is 1 or less: 1000 has 3, 1001 has 4. Infinity has none.</summary>
     public static int GetDigitCount(double value)
     {
         var count = 0;
-        for (; value > 1; value /= 10)
+        for (; value > 1 && double.IsFinite(value); value /= 10)
             count++;
         return count;
     }
@@ -52,7 +52,7 @@ public static class NumberFormatUtil
     public static string FormatGroupedText(string text)
     {
         text = text.Split('.')[0];
-        var thousands = text.Length > 6 ? (text.Length - 1) / 3 - 1 : 0;
+        var thousands = text.Length > 6 ? Math.Min((text.Length - 1) / 3 - 1, Suffixes.Length - 1) : 0;
         return Group(text[..^(thousands * 3)], ",") + Suffix(thousands);
     }
 
@@ -60,7 +60,8 @@ public static class NumberFormatUtil
 
     public static string Suffix(int thousands) => Suffixes[Math.Min(thousands, Suffixes.Length - 1)];
 
-    private static string Plain(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
+    private static string Plain(double value) =>
+        double.IsPositiveInfinity(value) ? "∞" : value.ToString("F0", CultureInfo.InvariantCulture);
 
     private static string Group(string digits, string separator)
     {

@@ -52,7 +52,7 @@ public partial class BaseChannel : ISDKDefine, IChannel
     }
 
     /// <summary>The same for what leads out of the game, such as a page or a message to friends: a double click does it once.</summary>
-    private void Leave(string method, string label, Action answer, params object?[] args)
+    protected void Leave(string method, string label, Action? answer, params object?[] args)
     {
         var (way, now) = (method + string.Concat(args), GameRun.Current.Clock.RealTime);
         if (way == leftBy && now - leftAt < UIEvent.DoubleClickSeconds)

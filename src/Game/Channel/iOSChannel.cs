@@ -29,7 +29,7 @@ public sealed class iOSChannel : BaseChannel
 
     protected override string Tag => "[iOSChannel]";
 
-    public override void OpenOwnStorePage() => Do("rate", "跳转商店App界面", null);
+    public override void OpenOwnStorePage() => Leave("rate", "跳转商店App界面", null);
 
     protected override void SetChannelDefine() => Define = ChannelDefine.iOS;
 

@@ -1,11 +1,12 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Quillmoor.Protocol;
 
 /// <summary>
-/// An object with its public members. What is null is neither written nor read, so that a member keeps what the constructor gave it.
+/// An object with its public members, except those marked to be ignored. What is null is neither written nor read, so that a member keeps what the constructor gave it.
 /// </summary>
 internal sealed class RecordShape(Type type) : JsonShape
 {
@@ -74,10 +75,10 @@ internal sealed class RecordShape(Type type) : JsonShape
     {
         const BindingFlags Flags = BindingFlags.Public | BindingFlags.Instance;
         var fields = type.GetFields(Flags)
-            .Where(field => !field.FieldType.IsAssignableTo(typeof(Delegate)))
+            .Where(field => !field.FieldType.IsAssignableTo(typeof(Delegate)) && !field.IsDefined(typeof(JsonIgnoreAttribute)))
             .Select(field => new Member(field.Name, field.FieldType, field.GetValue, field.SetValue));
         var properties = type.GetProperties(Flags)
-            .Where(property => property.CanRead && property.GetIndexParameters().Length == 0)
+            .Where(property => property.CanRead && property.GetIndexParameters().Length == 0 && !property.IsDefined(typeof(JsonIgnoreAttribute)))
             .Select(property => new Member(property.Name, property.PropertyType, property.GetValue, property.CanWrite ? property.SetValue : static (_, _) => { }));
         return [.. fields, .. properties];
     }

@@ -34,7 +34,11 @@ public sealed class PhoneTests
         { ChannelDefine.Android, static channel => channel.OpenOwnStorePage(), "quillmoor_openAppInGooglePlayByPg(com.quillmoor.two)",
             "跳转Google Play商店 pg:com.quillmoor.two" },
         { ChannelDefine.iOS, static channel => channel.ShowCenterBannerAd(), "iOSChannelApi.showCenterBannerAdView()", "显示中部横幅广告" },
-        { ChannelDefine.iOS, static channel => channel.OpenOwnStorePage(), "iOSChannelApi.rate()", "跳转商店App界面" },
+        { ChannelDefine.iOS, static channel =>
+            {
+                channel.OpenOwnStorePage();
+                channel.OpenOwnStorePage();
+            }, "iOSChannelApi.rate()", "跳转商店App界面" },
         { ChannelDefine.iOS, static channel => channel.SetPlayerLevel(3), "", "统计玩家等级 level:3" },
     };
 
@@ -49,6 +53,7 @@ public sealed class PhoneTests
         game.Host.Lines.Clear();
         operation(Channel.Current);
         Assert.Equal(call, phone.Calls.LastOrDefault() ?? "");
+        Assert.Distinct(phone.Calls);
         Assert.Equal(line.Length == 0 ? "" : $"[{kind}Channel]{line}", game.Host.Lines.FirstOrDefault()?.Message ?? "");
     }
 

@@ -39,7 +39,7 @@ public sealed class CommandTests
         commands.Init();
         Assert.Equal(expected, commands.ExecuteCommand(line));
         Assert.Equal("a|b", commands.ExecuteCommand("apart", " a   b"));
-        Assert.Equal(["joined", "apart"], commands.GetCommandsByGroup(GMMgr.GameGroup).Select(static command => command.CmdKey));
+        Assert.Equal(["joined", "apart"], commands.GetCommandsByType(GMMgr.GameGroup).Select(static command => command.CmdKey));
         Assert.Equal(expected == null, game.Errors.Contains("[GMMgr]找不到该命令: "));
     }
 

@@ -21,7 +21,7 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
         AddAnswer(sheet, "命令指令备注:", () => command?.ParamDesc ?? "");
         sheet.Caption("【命令按钮组】");
         var width = Math.Min(125, (sheet.Width - ConsoleText.Gap) / Columns - ConsoleText.Gap);
-        foreach (var row in GMMgr.Instance.GetCommandsByGroup(group).Chunk(Columns))
+        foreach (var row in GMMgr.Instance.GetCommandsByType(group).Chunk(Columns))
             sheet.AddRow([.. row.Select(known => new ConsoleButton(known.GmDesc, width, () => Run(known), height: 35))]);
         console.AddFixedButtons(sheet);
     }
