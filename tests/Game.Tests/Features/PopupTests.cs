@@ -49,7 +49,7 @@ public sealed class PopupTests
         {
             game.Advance(1);
             var panel = game.Screen<DialogUI>()!.Panel;
-            game.Click(i == 0 ? panel.Confirm : panel.Cancel);
+            game.Click(i == 0 ? panel.Main : panel.Second);
         }
         game.Advance(1);
         Assert.Equal(["first yes", "second no"], answers);
