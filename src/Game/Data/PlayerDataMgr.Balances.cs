@@ -3,32 +3,17 @@ namespace Quillmoor;
 /// <summary>Balances that the server keeps: cash, credits and the special coins. A row and a column of a table name where a change comes from.</summary>
 public sealed partial class PlayerDataMgr
 {
-    private double usd;
-    private int credit;
-
     /// <summary>Cash in dollars.</summary>
     public double Usd
     {
-        get => usd;
-        private set
-        {
-            usd = value;
-            if (Info.basic is { } basic)
-                basic.USD = value;
-            ModelDispatcher.Instance.Dispatch(ModelMsg.UsdChanged);
-        }
+        get => Info.basic?.USD ?? 0;
+        private set => TakeBalances(new Basic { USD = value });
     }
 
     public int Credit
     {
-        get => credit;
-        private set
-        {
-            if (value > credit)
-                acc_credit += value - credit;
-            credit = value;
-            ModelDispatcher.Instance.Dispatch(ModelMsg.CreditChanged);
-        }
+        get => Info.basic?.credit ?? 0;
+        private set => TakeBalances(new Basic { credit = value });
     }
 
     /// <summary>The cash that is collected and exchanged for cards, in dollars.</summary>
@@ -42,6 +27,26 @@ public sealed partial class PlayerDataMgr
     private static InfoModel InfoModel => ModuleMgr.Instance.GetModel<InfoModel>();
 
     private static S2C_info_data Info => InfoModel.info;
+
+    /// <summary>Takes over the balances that are named; all others stay. Before the record is there, nobody needs to hear of them.</summary>
+    public void TakeBalances(Basic named)
+    {
+        var basic = Info.basic ??= new();
+        var gain = (named.credit ?? 0) - Credit;
+        basic.USD = named.USD ?? basic.USD;
+        basic.credit = named.credit ?? basic.credit;
+        basic.SPEC_COIN = named.SPEC_COIN ?? basic.SPEC_COIN;
+        if (!IsLoaded)
+            return;
+        if (gain > 0)
+            acc_credit += gain;
+        if (named.USD != null)
+            ModelDispatcher.Instance.Dispatch(ModelMsg.UsdChanged);
+        if (named.credit != null)
+            ModelDispatcher.Instance.Dispatch(ModelMsg.CreditChanged);
+        if (named.SPEC_COIN != null)
+            ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+    }
 
     /// <summary>Asks for a change of cash and shows it at once; the server's answer has the last word.</summary>
     public bool AddUsd(double change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, BaseVO? totalLimitRow, string totalLimitKey, int times) =>
@@ -100,7 +105,6 @@ public sealed partial class PlayerDataMgr
         AppDispatcher.Instance.AddListener(AppMsg.NetClosed, changes.TakeBack);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.ReLoginDone, OnReLogin);
         WSNetDispatcher.Instance.AddListener<S2C_preferences>(OnPreferences);
-        WSNetDispatcher.Instance.AddListener<S2C_info>(OnInfo);
         WSNetDispatcher.Instance.AddListener<S2C_update_usd>(OnUsd);
         WSNetDispatcher.Instance.AddListener<S2C_update_credit>(OnCredit);
         WSNetDispatcher.Instance.AddListener<S2C_update_spec_coin>(OnSpecCoin);
@@ -113,28 +117,6 @@ public sealed partial class PlayerDataMgr
             changes.TakeBack();
         else if (changes.NoteAnswer())
             confirmedVer = data_ver;
-    }
-
-    /// <summary>They may have changed while the game was cut off.</summary>
-    private void TakeBalances(Basic? basic)
-    {
-        if (basic == null)
-            return;
-        Usd = basic.USD;
-        Credit = basic.credit;
-        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
-    }
-
-    /// <summary>A balance that the message does not name stays as it is.</summary>
-    private void OnInfo(S2C_info answer)
-    {
-        if (!string.IsNullOrEmpty(answer.err) || answer.data?.basic is not { } basic || answer.GetRawJson() is not { } text)
-            return;
-        var sent = JsonUtil.ParseJsonObject(text)?["data"]?["basic"]?.AsObject();
-        if (sent?.ContainsKey("USD") == true)
-            Usd = basic.USD;
-        if (sent?.ContainsKey("credit") == true)
-            Credit = basic.credit;
     }
 
     private void OnUsd(S2C_update_usd answer)

@@ -61,8 +61,6 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
             return;
         }
         var login = ModuleMgr.Instance.GetModel<LoginModel>().data;
-        usd = login?.basic?.USD ?? 0;
-        credit = login?.basic?.credit ?? 0;
         data = login?.preferences ?? new Preferences();
         foreach (var damage in data.GetDamages())
             LogUtil.LogError("[PlayerDataMgr]The record is damaged, its default is taken. " + damage);
@@ -146,7 +144,6 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         // A server that knows less than it has confirmed has lost the record.
         if ((login.preferences?.data_ver ?? 0) < confirmedVer)
             SendAgain(JsonDiff.Changed(JsonUtil.ToJsonObject(login.preferences ?? new())!, JsonUtil.ToJsonObject(data)!));
-        TakeBalances(login.basic);
         Payments.Instance.SendDue();
     }
 

@@ -10,14 +10,15 @@ public sealed class Update
     public string? md5;
 }
 
+/// <summary>Balances and switches. A message holds those that have changed.</summary>
 public sealed class Basic
 {
     public BasicDailyCheckIn? daily_check_in;
-    public int credit;
-    public double USD;
+    public int? credit;
+    public double? USD;
     public SPEC_COIN_Basic? SPEC_COIN;
-    public double IDP;
-    public bool gifts_switch;
+    public double? IDP;
+    public bool? gifts_switch;
     public List<IAPItem>? IAP_items;
     public RedeemInvite? REDEEM_INVITEs;
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Quillmoor;
 
 /// <summary>Keeps the player's account as the server tells it: at the login, and whenever something changes.</summary>
@@ -11,7 +9,7 @@ public sealed class InfoCtrl : BaseCtrl
     public static void MergeLoginInfo(S2C_reg_login answer)
     {
         var data = answer.data!;
-        MergeBasic(data.basic, answer);
+        MergeBasic(data.basic);
         if (data.personal != null)
             Info.personal = data.personal;
         if (data.extra_fields is { } extra)
@@ -37,8 +35,7 @@ public sealed class InfoCtrl : BaseCtrl
             Info.invite = invite;
             CtrlDispatcher.Dispatch(CtrlMsg.InvitedCountChanged, invite.count);
         }
-        if (MergeBasic(data.basic, response))
-            ModelDispatcher.Dispatch(ModelMsg.SpecCoinChanged);
+        MergeBasic(data.basic);
         MergeBlocks(data);
         CtrlDispatcher.Dispatch(CtrlMsg.InfoUpdated);
     }
@@ -72,29 +69,20 @@ public sealed class InfoCtrl : BaseCtrl
         CtrlDispatcher.Dispatch(CtrlMsg.CommissionListChanged, commissions);
     }
 
-    /// <summary>A number or switch counts only when the message names it: a missing one reads as zero. True when the special coins came.</summary>
-    private static bool MergeBasic(Basic? from, BaseS2CJsonProto message)
+    private static void MergeBasic(Basic? from)
     {
         if (from == null)
-            return false;
-        var named = JsonUtil.ParseJsonObject(message.GetRawJson() ?? "{}")?["data"]?["basic"] as JsonObject ?? [];
+            return;
         var basic = Info.basic ??= new Basic();
         basic.daily_check_in = from.daily_check_in ?? basic.daily_check_in;
         from.REDEEM_INVITEs?.INVITE.Whole();
         basic.REDEEM_INVITEs = from.REDEEM_INVITEs ?? basic.REDEEM_INVITEs;
         basic.IAP_items = from.IAP_items.Whole() ?? basic.IAP_items;
-        if (named.ContainsKey(nameof(Basic.USD)))
-            basic.USD = from.USD;
-        if (named.ContainsKey(nameof(Basic.IDP)))
-            basic.IDP = from.IDP;
-        if (named.ContainsKey(nameof(Basic.gifts_switch)) && basic.gifts_switch != from.gifts_switch)
-        {
-            basic.gifts_switch = from.gifts_switch;
+        basic.IDP = from.IDP ?? basic.IDP;
+        var wasOn = basic.gifts_switch == true;
+        basic.gifts_switch = from.gifts_switch ?? basic.gifts_switch;
+        if (basic.gifts_switch == true != wasOn)
             CtrlDispatcher.Dispatch(CtrlMsg.GiftsSwitchChanged);
-        }
-        if (!named.ContainsKey(nameof(Basic.SPEC_COIN)) || from.SPEC_COIN == null)
-            return false;
-        basic.SPEC_COIN = from.SPEC_COIN;
-        return true;
+        PlayerDataMgr.Instance.TakeBalances(from);
     }
 }

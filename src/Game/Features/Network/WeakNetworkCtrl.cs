@@ -111,10 +111,8 @@ public sealed class WeakNetworkCtrl : BaseCtrl
 
     private static void KeepBalances()
     {
-        if (!IsOn || !IsOnline || Model<InfoModel>().info.basic is not { } basic)
-            return;
-        basic.credit = PlayerDataMgr.Instance.Credit;
-        LoginLocalCache.UpdateBalances(basic);
+        if (IsOn && IsOnline && Model<InfoModel>().info.basic is { } basic)
+            LoginLocalCache.UpdateBalances(basic);
     }
 
     private static void OnNetworkErrorChoice(bool isRetry)
