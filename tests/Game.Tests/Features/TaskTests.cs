@@ -18,9 +18,15 @@ public sealed class TaskTests
         var before = PlayerDataMgr.Instance.Credit;
         Assert.Equal(("Watch videos: 3", "3/3"), (First(game).Task.Text, First(game).Count.Text));
         game.Click(First(game).Claim);
-        game.Advance(4);
+        var shown = new List<int>();
+        game.Host.AdvanceUntil(() =>
+        {
+            shown.Add(int.Parse(game.Screen<TaskAchievenmentUI>()!.Panel.Credits.Amount.Text));
+            return false;
+        }, 4);
         Assert.Equal(before + 300, PlayerDataMgr.Instance.Credit);
-        Assert.Equal((before + 300).ToString(), game.Screen<TaskAchievenmentUI>()!.Panel.Credits.Amount.Text);
+        Assert.Equal(shown.Order(), shown);
+        Assert.Equal((before, before + 300), (shown[0], shown[^1]));
         Assert.Equal("3/8", Rows(game).Single(static row => row.Task.Text == "Watch videos: 8").Count.Text);
     }
 

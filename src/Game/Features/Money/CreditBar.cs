@@ -8,10 +8,12 @@ public sealed class CreditBar(com_credits bar)
     private double shown;
     private int flying;
     private bool isExpecting;
+    private bool hasChanged;
 
     /// <summary>Shows the balance, unless a reward is on its way.</summary>
     public void Refresh()
     {
+        hasChanged = true;
         if (flying == 0 && !isExpecting)
             bar.Amount.SetText(shown = PlayerDataMgr.Instance.Credit);
     }
@@ -27,7 +29,7 @@ public sealed class CreditBar(com_credits bar)
     {
         var from = shown;
         shown += reward;
-        isExpecting = false;
+        isExpecting = hasChanged = false;
         flying++;
         CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
         {
@@ -39,7 +41,9 @@ public sealed class CreditBar(com_credits bar)
             Callback = () =>
             {
                 flying--;
-                Refresh();
+                // A slow server pays later than the reward arrives.
+                if (hasChanged || PlayerDataMgr.Instance.Credit >= shown)
+                    Refresh();
                 then?.Invoke();
             },
         });

@@ -73,7 +73,12 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         ShowDiamonds();
     }
 
-    private void ShowCash() => Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());
+    /// <summary>A reward that flies there counts the number itself.</summary>
+    private void ShowCash()
+    {
+        if (!GameFlags.Instance.IsRewardAnimPlaying)
+            Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());
+    }
 
     private void ShowButtons()
     {

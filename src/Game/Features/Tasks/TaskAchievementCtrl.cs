@@ -23,5 +23,7 @@ public sealed class TaskAchievementCtrl : BaseCtrl
         else
             TaskProgressMgr.Instance.ClaimDaily(task.taskKey, task.value, task.GetTaskRewardData());
         Rebuild();
+        // The server pays once it hears of the claim.
+        PlayerDataMgr.Instance.Commit();
     }
 }
