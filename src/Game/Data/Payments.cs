@@ -44,7 +44,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
             throw new InvalidOperationException($"Nobody has said by OnPaid what an order of the kind {order.kind} brings.");
 
         var known = open.Find(same => name == null ? same.request == order.request : same.name == name);
-        if ((known == null || name == null) && WeakNetworkCtrl.RequireOnline())
+        if (WeakNetworkCtrl.RequireOnline() && (known == null || name == null))
         {
             Refuse(order, waiting, Offline);
             return;

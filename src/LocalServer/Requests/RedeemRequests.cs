@@ -17,9 +17,9 @@ internal static class RedeemRequests
             new JsonObject { ["gift_list"] = call.Settings.Gifts[data.country ?? ""]?.DeepClone() ?? new JsonArray() });
         table.Add<C2S_gift_country_data>((call, _) =>
             new S2C_gift_country_data { countries = [.. call.Settings.Gifts.Select(country => country.Key)] });
-        table.AddBooked<C2S_redeem_data>(OrderGift);
-        table.AddBooked<C2S_redeem_cash_data>(OrderCash);
-        table.AddBooked<C2S_redeem_spec_coin_data>(OrderCoins);
+        table.AddBooked<C2S_redeem_data>(OrderGift, static (call, data) => KeepAccount(call, data.redeem_email));
+        table.AddBooked<C2S_redeem_cash_data>(OrderCash, static (call, data) => KeepAccount(call, data.redeem_email));
+        table.AddBooked<C2S_redeem_spec_coin_data>(OrderCoins, static (call, data) => KeepAccount(call, data.redeem_email));
         table.Add<C2S_redeem_history_data>(History);
     }
 
@@ -39,7 +39,7 @@ internal static class RedeemRequests
             amount = gift.amount,
             credit = gift.credit,
         });
-        CountOrder(player, data.redeem_email);
+        CountOrder(player);
         Wallet.Tell(call, player, "credit");
     }
 
@@ -60,7 +60,7 @@ internal static class RedeemRequests
             country = Shorten(data.country),
             currency = call.Conf.redeem_cash.currency,
         });
-        CountOrder(player, data.redeem_email);
+        CountOrder(player);
         Wallet.Tell(call, player, "USD");
     }
 
@@ -82,7 +82,7 @@ internal static class RedeemRequests
             Wallet.ChangeCoins(call, player, type, -amount);
         var currency = call.Conf.redeem_cash!.currency!;
         player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, Shorten(data.country), currency));
-        CountOrder(player, data.redeem_email);
+        CountOrder(player);
         Wallet.Tell(call, player, "SPEC_COIN");
     }
 
@@ -123,14 +123,20 @@ internal static class RedeemRequests
 
     private static string Shorten(string? country) => country is { Length: <= 10 } ? country : "";
 
-    private static void CountOrder(PlayerState player, string? email)
+    private static void CountOrder(PlayerState player)
     {
         Trim(player.Gifts);
         Trim(player.Cashes);
         Trim(player.CoinOrders);
         player.Personal.redeem_cnt++;
+    }
+
+    /// <summary>An order may come again with a corrected account.</summary>
+    private static object? KeepAccount(Call call, string? email)
+    {
         if (email is { Length: > 0 and <= 200 })
-            player.Personal.redeem_email = email;
+            call.Player.Personal.redeem_email = email;
+        return null;
     }
 
     private static void Trim<T>(List<T> orders)

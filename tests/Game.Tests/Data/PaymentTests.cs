@@ -1,5 +1,6 @@
 using Quillmoor.Engine;
 using Quillmoor.Headless;
+using Quillmoor.Protocol;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -29,8 +30,9 @@ public sealed class PaymentTests
             {
                 RewardUtil.AddCash(30);
                 Player.beginTime_old = ExchangeUtil.GetNowSeconds() - ExchangeCommonVOStatic.FrontTime + 3;
+                Player.account_old = "me@play.example";
             },
-            static _ => ModuleMgr.Instance.GetModel<Exchange_oldModel>().TakeOut(static _ => { }),
+            TakeOutFirstCard,
             static () => (Player.PPCoin, Player.isEnd_old ? Player.cardData_old.status : 0), (30, 0), (0, 1)),
     };
 
@@ -84,7 +86,7 @@ public sealed class PaymentTests
             test.Act(game);
             game.Advance(frames / 60.0);
             game.LoseServer();
-            game.Advance(1);
+            game.Advance(3);
             Assert.True(test.State() == test.Before || test.State() == test.After, $"{frames}: {test.State()}");
             Assert.Equal(ExchangeUtil.GetLocalMoneyText(), game.Screen<MoneyUI>()!.Panel.Cash.Amount.Text);
         }
@@ -141,6 +143,37 @@ public sealed class PaymentTests
         Assert.Equal(test.After, test.State());
     }
 
+    [Fact]
+    public void Whoever_plays_on_without_the_server_can_close_what_waits_for_it()
+    {
+        using var game = Prepare(Cases["first card"], new() { ["weakNetwork"] = "true" });
+        TakeOutFirstCard(game);
+        game.SetServerReachable(false);
+        game.Advance(1);
+        game.Click(game.Screen<ExchangeConfirm_oldUI>()!.Panel.Close);
+        game.Advance(1);
+        Assert.Null(game.Screen<ExchangeConfirm_oldUI>());
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(() => Cases["first card"].State() == (0, 1)));
+    }
+
+    [Fact]
+    public void An_account_that_is_corrected_while_the_server_is_away_still_counts()
+    {
+        using var game = Prepare(Cases["cash card"]);
+        var order = new ExchangeData_Common { item_id = 1, amount = 5, email = "wrong@play.example" };
+        Exchange_CommonCtrl.Instance.SendRedeem(order);
+        game.SetServerReachable(false);
+        game.Advance(0.5);
+        order.email = "right@play.example";
+        Exchange_CommonCtrl.Instance.SendRedeem(order);
+        game.LoseServer();
+        WSNetMgr.Instance.Send(new C2S_info { data = new() { fields = [C2S_info.personal] } });
+        game.Advance(1);
+        Assert.Equal((20, "right@play.example"), (Player.PPCoin, CommonUtil.Instance.GetPersonal()!.redeem_email));
+        Assert.Equal("right@play.example", Player.exchangeRecord_Common.Single().email);
+    }
+
     private static HeadlessGame Prepare(Case test, Dictionary<string, string>? values = null)
     {
         var game = new HeadlessGame(values: values, start: Noon).StartToBoard();
@@ -173,6 +206,13 @@ public sealed class PaymentTests
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GetPropWindowOpen, 0);
         game.Advance(0.5);
         game.Click(game.Screen<GetPropWindowUI>()!.Panel.Diamonds);
+    }
+
+    private static void TakeOutFirstCard(HeadlessGame game)
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeConfirm_oldOpen);
+        game.Advance(0.5);
+        game.Click(game.Screen<ExchangeConfirm_oldUI>()!.Panel.Cash);
     }
 
     private static void BuyCard(HeadlessGame game)

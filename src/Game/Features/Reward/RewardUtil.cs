@@ -63,7 +63,8 @@ public static class RewardUtil
     public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.PPCoin, amount, callback);
 
     /// <summary>Counts the cash down over a darkened screen; gains fly as ever.</summary>
-    public static void ShowPPAnimStatic(Action? callback, double amount)
+    /// <param name="before">The balance without the change, which may have come long ago.</param>
+    public static void ShowPPAnimStatic(Action? callback, double amount, double before)
     {
         var target = RewardTransitionConfig.Instance.Targets.Cash;
         if (amount > 0 || !target.IsShown)
@@ -72,13 +73,14 @@ public static class RewardUtil
             return;
         }
         var run = GameRun.Current;
-        var (item, balance) = ((UIComponent)target.Item!, Player.PPCoin);
+        var item = (UIComponent)target.Item!;
         var mask = new UIGraph { Name = "UIMask", Touchable = true };
         mask.DrawRect(run.UI.Width, run.UI.Height, 0, SKColors.Black, new SKColor(0, 0, 0, 166));
         UIMgr.Instance.SetUILayerAddTop(mask, UILayer.System);
         UIMgr.Instance.SetUIObjectLayer(UILayer.System, item);
-        run.Tweens.Run(SpendTime, part => target.Text!.SetText(target.Format!(balance + amount * part))).With(Ease.QuartIn).Then(() =>
+        run.Tweens.Run(SpendTime, part => target.Text!.SetText(target.Format!(before + amount * part))).With(Ease.QuartIn).Then(() =>
         {
+            target.Text!.SetText(target.Format!(Player.PPCoin));
             run.Guard(() => callback?.Invoke(), nameof(RewardUtil));
             TimerUtil.GetUnscaledSimpleTimer().AddTimer(SpendEnd, () =>
             {

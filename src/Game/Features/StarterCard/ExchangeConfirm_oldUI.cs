@@ -6,7 +6,6 @@ namespace Quillmoor;
 public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 {
     private const int DonePage = 1;
-    private bool isBusy;
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
@@ -14,10 +13,10 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(() => UnlessBusy(RequestClose));
-        Panel.Change.OnClick(() => UnlessBusy(OpenAccount));
-        Panel.Cash.OnClick(() => UnlessBusy(TakeOut));
-        Panel.Next.OnClick(() => UnlessBusy(GoToCards));
+        Panel.Close.OnClick(RequestClose);
+        Panel.Change.OnClick(OpenAccount);
+        Panel.Cash.OnClick(TakeOut);
+        Panel.Next.OnClick(GoToCards);
         ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);
         Panel.Value.SetVar("value", ExchangeUtil.GetLocalMoneyText(Player.cardData_old.cardValue, roundOff: false));
         ShowAccount();
@@ -26,12 +25,6 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.StarterAccountChanged, ShowAccount);
 
     private static void OpenAccount() => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
-
-    private void UnlessBusy(Action act)
-    {
-        if (!isBusy)
-            act();
-    }
 
     private void ShowAccount()
     {
@@ -53,20 +46,22 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             OpenAccount();
             return;
         }
-        var cost = Player.cardData_old.cardValue;
-        isBusy = true;
+        // An order that the connection had kept back may have been paid meanwhile.
+        if (Player.isEnd_old)
+        {
+            Finish();
+            return;
+        }
+        var (cost, before) = (Player.cardData_old.cardValue, Player.PPCoin);
         Model<Exchange_oldModel>().TakeOut(isDone =>
         {
-            if (isDone)
-                RewardUtil.ShowPPAnimStatic(Finish, -cost);
-            else
-                isBusy = false;
+            if (isDone && !IsClosed)
+                RewardUtil.ShowPPAnimStatic(Finish, -cost, before);
         });
     }
 
     private void Finish()
     {
-        isBusy = false;
         if (!IsClosed)
             Panel.StatePage.SelectedIndex = DonePage;
     }
