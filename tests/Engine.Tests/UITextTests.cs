@@ -51,6 +51,17 @@ public sealed class UITextTests
     }
 
     [Fact]
+    public void An_Arabic_paragraph_of_one_line_begins_at_the_right_as_longer_ones_do()
+    {
+        using var ui = new UIFixture(("main", "<component><text size=\"600 60\" fit=\"wrap\">من 12</text></component>"));
+        ui.Show<UIComponent>();
+        ui.Host.Advance(0.1);
+        using var picture = ui.Host.Picture();
+        Assert.Equal(SKColors.Black, Brightest(picture, SKRectI.Create(0, 0, 300, 60)));
+        Assert.NotEqual(SKColors.Black, Brightest(picture, SKRectI.Create(500, 0, 100, 60)));
+    }
+
+    [Fact]
     public void A_press_beside_a_centred_text_puts_the_caret_at_its_nearer_end()
     {
         using var ui = new UIFixture(("main", "<component><input size=\"600 60\" align=\"center\"/></component>"));

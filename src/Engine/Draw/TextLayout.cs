@@ -51,6 +51,9 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
+    /// <summary>Whether it is read from right to left.</summary>
+    public bool BeginsAtRight => pieces is [{ Level: > 0 }, ..];
+
     private float LineStep => style.Size * style.LineHeight;
 
     public static TextLayout Create(TextFonts fonts, TextMarkup markup, TextStyle style, TextBox box, Func<string, Texture?> pictures)
@@ -224,8 +227,8 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left.</summary>
-    private bool IsFlushRight(TextBox box) => box.Place.X == 0 && lines.Count > 1 && pieces[0].Level > 0;
+    /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left, and also when one line holds it.</summary>
+    private bool IsFlushRight(TextBox box) => box.Place.X == 0 && box.Fit == TextFit.Wrap && BeginsAtRight;
 
     private void PlaceLine(Line line, float baseline)
     {

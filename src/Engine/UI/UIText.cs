@@ -102,6 +102,9 @@ public class UIText : UIObject
     /// <summary>The room that the text itself takes.</summary>
     public Vector2 TextSize => Layout.Size;
 
+    /// <summary>Whether the text is read from right to left.</summary>
+    public bool BeginsAtRight => Layout.BeginsAtRight;
+
     /// <summary>All that its letters are drawn on.</summary>
     internal SKRect Area => Layout.Area;
 

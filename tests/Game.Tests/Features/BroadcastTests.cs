@@ -27,18 +27,23 @@ public sealed class BroadcastTests
                 seen.Add(text.Text);
             return game.Screen<BroadcastUI>() == null;
         }, 60);
-        Assert.Equal(["first", "Congratulations on Robot Ann get $1 cash gift", "light"], seen);
+        Assert.Equal(["first", "Congratulations on Robot Ann get 18000 coins", "light"], seen);
         Assert.Null(game.Screen<BroadcastUI>());
     }
 
-    [Fact]
-    public void A_player_hears_in_his_language_that_his_settings_were_lost()
+    [Theory]
+    [InlineData("de", "Eine Datei des Spiels war beschädigt", -1)]
+    [InlineData("ar", "كان أحد ملفات اللعبة تالفًا", 1)]
+    public void A_player_hears_in_his_language_that_his_settings_were_lost_and_the_first_word_comes_in_first(string language, string beginning, int direction)
     {
         var home = TemporaryFolder.Create();
         File.WriteAllText(Path.Combine(home, "settings.json"), "{");
-        using var game = new HeadlessGame(home, language: "de").StartToLobby();
+        using var game = new HeadlessGame(home, language: language).StartToLobby();
         game.Advance(1);
-        var line = game.Screen<BroadcastUI>()!.Panel.Line;
-        Assert.StartsWith("Eine Datei des Spiels war beschädigt", line.First.Text);
+        var text = game.Screen<BroadcastUI>()!.Panel.Line.First;
+        Assert.StartsWith(beginning, text.Text);
+        var x = text.X;
+        game.Advance(0.1);
+        Assert.Equal(direction, Math.Sign(text.X - x));
     }
 }

@@ -11,9 +11,9 @@ public sealed class PopupTests
     {
         using var game = new HeadlessGame(values: new Dictionary<string, string> { ["isOpenCommonCongratulation"] = "true" }).StartToBoard();
         var collected = 0;
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationOpen, new CongratulationData("congratulation_diamond", 20, "You've got {0} Diamonds", () => collected++));
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationOpen, new CongratulationData("congratulation_diamond", 20, "You've got {0} Coins", () => collected++));
         var panel = game.Screen<CommonCongratulationUI>()!.Panel;
-        Assert.Equal(("You've got 20 Diamonds", true), (panel.Amount.Text, panel.Icon.Url.Length > 0));
+        Assert.Equal(("You've got 20 Coins", true), (panel.Amount.Text, panel.Icon.Url.Length > 0));
         game.Click(panel.Collect);
         Assert.Equal(0, collected);
         game.Advance(1);

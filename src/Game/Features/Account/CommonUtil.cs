@@ -142,7 +142,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         else if (isEnough)
             Player.AddCredit(change, row, key, 1);
         else
-            ShowTips("No Enough Diamonds!");
+            ShowTips("Not enough coins");
         callback?.Invoke();
         return isEnough;
     }

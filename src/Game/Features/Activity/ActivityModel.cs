@@ -8,7 +8,7 @@ public sealed class ActivityModel : BaseModel
 
     private static readonly Dictionary<string, string> Titles = new()
     {
-        [CheckIn] = "Daily Check in Activity To Win 18000 Diamonds",
+        [CheckIn] = "Daily Check in Activity To Win 18000 Coins",
         [Invite] = "Rewards Activity To Invite Friends",
         ["Facebook"] = "Follow Facebook HomePage to Participate in the Lucky Draw",
         ["Instagram"] = "Follow Instagram HomePage to Join Activities to Win Rewards",

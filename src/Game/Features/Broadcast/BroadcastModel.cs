@@ -25,6 +25,6 @@ public sealed class BroadcastModel : BaseModel
 
     /// <summary>"Check In/name" is short for a congratulation.</summary>
     public static string FormatText(string text) => text.Split('/') is [CheckIn, var name, ..]
-        ? LangueText.GetText($"Congratulations on {{0}} get {(CommonUtil.Instance.IsGiftsOn() ? "$1 cash gift" : "18000 diamonds")}").Replace("{0}", name)
+        ? LangueText.GetText("Congratulations on {0} get 18000 coins").Replace("{0}", name)
         : LangueText.Translate(text);
 }

@@ -8,6 +8,7 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
     private const float Speed = 200;
     private const float Gap = 250;
     private readonly List<UIText> passing = [];
+    private bool movesRight;
 
     public bool IsClosing => Panel.Line.ShutMove.IsPlaying;
 
@@ -29,10 +30,11 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
 
     private void Move(UIText text)
     {
-        text.X -= Speed * (float)GameRun.Current.Clock.Delta;
-        if (text == passing[^1] && text.X + text.Width + Gap <= Panel.Line.Width)
+        text.X += (movesRight ? Speed : -Speed) * (float)GameRun.Current.Clock.Delta;
+        var behind = movesRight ? text.X : Panel.Line.Width - text.Width - text.X;
+        if (text == passing[^1] && behind >= Gap)
             StartNext();
-        if (text.X > -text.Width)
+        if (behind < Panel.Line.Width)
             return;
         passing.Remove(text);
         text.X = Panel.Line.Width;
@@ -50,7 +52,10 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
         // A screen that was opened since may wait for this very message.
         Root!.Parent?.SetChildIndex(Root, Root.Parent.Children.Count);
         free.SetText(message);
-        free.X = Panel.Line.Width;
+        // Its first word comes in first.
+        if (passing.Count == 0)
+            movesRight = free.BeginsAtRight;
+        free.X = movesRight ? -free.Width : Panel.Line.Width;
         passing.Add(free);
         return true;
     }

@@ -63,7 +63,7 @@ public static partial class ExchangeUtil
     public static string GetMissionTemplate(ActivityCardMissionVO mission) => (CardMissionType)mission.MissionType switch
     {
         CardMissionType.ContinuousLoginDays =>
-            LangueText.GetText(LangueVOSKey.ContinuousLogin, "Continuous login  [color=#FFF25E][size=25]{N}[/size][/color]  days"),
+            LangueText.GetText(LangueVOSKey.ContinuousLogin, "Log in on [color=#FFF25E][size=25]{N}[/size][/color] days"),
         CardMissionType.AdCount => LangueText.GetText(LangueVOSKey.Use_Function, "Receive  [color=#FFF25E][size=25]{N}[/size][/color]  video rewards"),
         CardMissionType.VIP => LangueText.GetText(LangueVOSKey.Become_a_VIP, "Become a VIP [color=#FFF25E][size=25]{N}[/size][/color]"),
         CardMissionType.VIPDay =>

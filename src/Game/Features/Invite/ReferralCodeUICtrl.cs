@@ -26,7 +26,7 @@ public sealed class ReferralCodeUICtrl()
             return;
         }
         var bonus = (int)InviteService.Instance.GetInvitedCredit();
-        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", bonus, LangueText.GetText("You've got {0} Diamonds"), () => Collect(bonus));
+        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", bonus, LangueText.GetText("You've got {0} Coins"), () => Collect(bonus));
         ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_success);
     }
 

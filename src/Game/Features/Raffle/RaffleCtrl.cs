@@ -88,7 +88,7 @@ public sealed class RaffleCtrl : BaseCtrl
         var pack = Shop[chosenPackage];
         ChannelMgr.Instance.SendEventParam(EventNames.raffle_buy_ticket_btn_click, pack.tickets.ToString(CultureInfo.InvariantCulture));
         if (PlayerDataMgr.Instance.Credit < Raffle.GetPrice(chosenPackage, pack))
-            CommonUtil.Instance.ShowTips(LangueText.GetText("NOT ENOUGH DIAMONDS"));
+            CommonUtil.Instance.ShowTips(LangueText.GetText("NOT ENOUGH COINS"));
         else
             Send(new C2S_common_raffle_pool_buy_ticket { data = new() { price_type = chosenPackage } });
     }

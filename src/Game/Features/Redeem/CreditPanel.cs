@@ -46,6 +46,6 @@ internal sealed class CreditPanel
         if (Account.CanExchangeCredit())
             CtrlDispatcher.Instance.Dispatch(CtrlMsg.RedeemConvertCredits);
         else
-            Account.ShowTips(LangueText.GetText("NOT ENOUGH DIAMONDS"));
+            Account.ShowTips(LangueText.GetText("NOT ENOUGH COINS"));
     }
 }

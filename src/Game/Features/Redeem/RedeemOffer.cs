@@ -16,7 +16,7 @@ public abstract record RedeemOffer
 /// <summary>A gift card, paid with credits.</summary>
 public sealed record GiftOffer(DiamondCardData Card) : RedeemOffer
 {
-    public override string? FindFault() => PlayerDataMgr.Instance.Credit < Card.credit ? "NOT ENOUGH DIAMONDS" : null;
+    public override string? FindFault() => PlayerDataMgr.Instance.Credit < Card.credit ? "NOT ENOUGH COINS" : null;
 
     public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemGift, new GiftRedeemRequest(email, Card));
 }

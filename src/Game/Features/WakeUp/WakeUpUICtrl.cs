@@ -35,7 +35,7 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
             View?.Credits.Expect(false);
             return;
         }
-        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", reward, LangueText.GetText("You've got {0} Diamonds"), () =>
+        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", reward, LangueText.GetText("You've got {0} Coins"), () =>
         {
             View?.Credits.Fly(reward);
             UICtrlDispatcher.Dispatch(UICtrlMsg.CommonCongratulationClose);
