@@ -16,12 +16,17 @@ internal static class TextBreaks
             return true;
         if (IsThai(next))
             return IsThai(before) && BeginsThaiSyllable(next) && !IsThaiLead(before);
+        if (IsKatakana(before) && IsKatakana(next))
+            return false;
         return (IsIdeograph(before) || IsIdeograph(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
     }
 
     public static bool IsThai(char c) => c is >= '\u0E00' and <= '\u0E7F';
 
     private static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
+
+    /// <summary>Foreign words are written in it, which stay whole as those of other scripts do.</summary>
+    private static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
     private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
 
