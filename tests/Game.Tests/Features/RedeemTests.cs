@@ -23,7 +23,7 @@ public sealed class RedeemTests
         Assert.Equal((8, "GIFT WALLET"), (panel.Gifts.Cards.ItemCount, panel.Records.Title));
         game.Click(panel.Gifts.Cards.GetRow(1)!);
         game.Advance(0.5);
-        Assert.Equal("NOT ENOUGH DIAMONDS", Enter(game, Email, Email));
+        Assert.Equal("NOT ENOUGH COINS", Enter(game, Email, Email));
         Close(game);
 
         game.Click(panel.Gifts.Cards.GetRow(0)!);
