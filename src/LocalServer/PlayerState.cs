@@ -34,6 +34,12 @@ internal sealed class PlayerState
     public List<Friend> Friends { get; set; } = [];
     public List<string> Woken { get; set; } = [];
 
+    /// <summary>The login day on which they were woken up.</summary>
+    public int WokenOnDay { get; set; }
+
+    /// <summary>The commission collected from each of them. Early records lack it.</summary>
+    public Dictionary<string, int> Earned { get; set; } = [];
+
     /// <summary>Friends who have brought their reward.</summary>
     public int PaidFriends { get; set; }
 

@@ -131,6 +131,19 @@ public sealed class ServerPlayerTests : IDisposable
         ann.Ask("C2S_invite_wakeup_collect");
         Assert.Equal("1050", ann.Basic("credit").ToString());
 
+        // Some days later they sleep again.
+        for (var day = 1; day <= 3; day++)
+        {
+            ann.Ask("C2S_invite_wakeup");
+            Assert.Equal("You have already claimed this", (string)ann.Ask("C2S_invite_wakeup_collect")["err"]!);
+            server.Pass(TimeSpan.FromDays(1));
+            ann = server.Login();
+        }
+        ann.Ask("C2S_invite_wakeup");
+        ann.Ask("C2S_invite_wakeup_collect");
+        commission = ann.Ask("C2S_info", """{"fields":["rank_commision"]}""")["data"]!["rank_commision"]![0]!;
+        Assert.Equal(("1100", 100), (ann.Basic("credit").ToString(), (int)commission["commission"]!));
+
         var bob = server.Login("bob");
         Assert.Null(bob.Ask("C2S_invited", """{"code":"code3"}""")["err"]);
         ann.Heard.Clear();

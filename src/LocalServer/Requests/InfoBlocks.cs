@@ -85,8 +85,8 @@ internal static class InfoBlocks
             uid = friend.Id,
             nick = friend.Nick,
             icon = "",
-            commission = player.Woken.Contains(friend.Id) && !player.Uncollected.Contains(friend.Id) ? call.Settings.WakeupCredit : 0,
-            pending_commission = player.Uncollected.Contains(friend.Id) ? new() { [friend.Id] = call.Settings.WakeupCredit } : [],
+            commission = Friend.Earned(call, player, friend.Id),
+            pending_commission = player.Uncollected.Contains(friend.Id) ? new() { [friend.Id] = player.Uncollected.Count(id => id == friend.Id) * call.Settings.WakeupCredit } : [],
         }));
 
     private static JsonObject CoinRecords(Call call, PlayerState player)

@@ -55,7 +55,12 @@ internal static class InviteRequests
     {
         var player = call.Player;
         var asleep = Friend.Of(call, player).Where(friend => friend.IsAsleep).Select(friend => friend.Id).ToArray();
-        player.Woken.AddRange(asleep);
+        if (asleep.Length == 0)
+            return;
+        foreach (var id in asleep)
+            player.Earned[id] = Friend.Earned(call, player, id);
+        player.Woken = [.. player.Woken.Union(asleep)];
+        player.WokenOnDay = player.LoginDays;
         player.Uncollected.AddRange(asleep);
     }
 
@@ -67,6 +72,8 @@ internal static class InviteRequests
         Call.Require(pending > 0, call.Errors.AlreadyClaimed);
         Wallet.ChangeCredit(call, player, pending, "Wakeup");
         player.TotalCommission += pending;
+        foreach (var id in player.Uncollected)
+            player.Earned[id] = player.Earned.GetValueOrDefault(id) + call.Settings.WakeupCredit;
         player.Uncollected.Clear();
         Wallet.Tell(call, player, "credit");
     }

@@ -93,7 +93,7 @@ public sealed class Exchange_VellModel : BaseModel
     private static void EndCards()
     {
         var ended = Player.card_VellDic.Values.Append<CardData>(Player.cardData_old)
-            .Where(static card => card.IsExchangeState() && ExchangeRecord_CommonModel.IsOver(card.exchangeTime)).ToArray();
+            .Where(static card => card.IsExchangeState() && ExchangeRecord_CommonModel.GetStatus(card.exchangeTime) == RecordStatus_Common.Successfully).ToArray();
         foreach (var card in ended)
             card.ResetData();
         if (ended.Length > 0)

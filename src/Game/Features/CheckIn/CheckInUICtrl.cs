@@ -29,17 +29,24 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
 
     private void SendCheckIn()
     {
-        var reward = CheckInUtil.Instance.GetTodayReward();
+        var (reward, asked) = (CheckInUtil.Instance.GetTodayReward(), View);
         View?.Credits.Expect();
         Payments.Instance.Order(new C2S_daily_check_in(), refusal =>
         {
             if (refusal == null)
             {
-                View?.Credits.Fly(reward, CloseUI);
+                View?.Credits.Fly(reward, () => CloseAgain(asked));
                 return;
             }
             ChannelMgr.Instance.SendEvent(EventNames.checkin_ui_checkin_btn_click_failed);
             View?.Credits.Expect(false);
         });
+    }
+
+    /// <summary>Whoever has opened the popup again meanwhile wants to see it.</summary>
+    private void CloseAgain(CheckInUI? asked)
+    {
+        if (View == asked)
+            CloseUI();
     }
 }

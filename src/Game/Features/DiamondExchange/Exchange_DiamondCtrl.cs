@@ -31,11 +31,18 @@ public sealed class Exchange_DiamondCtrl : BaseCtrl
             defaultText = AccountRules.GetExample(),
             valueFunc = () => ExchangeUtil.GetLocalMoneyText(offer.baseValue, roundOff: false),
             payFunc = () => Pay(offer),
-            exchangeCallback = (isDone, _) =>
+            exchangeCallback = (isDone, account) =>
             {
                 if (isDone)
                 {
                     UICtrlDispatcher.Dispatch(UICtrlMsg.DiamondExchanged, offer);
+                    UICtrlDispatcher.Dispatch(UICtrlMsg.AddExchangeRecord, new RecordData_Common
+                    {
+                        cardType = GetCardType(offer),
+                        amount = offer.baseValue,
+                        email = account,
+                        exchangeTime = ExchangeUtil.GetNowSeconds(),
+                    });
                     UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeGift_DiamondOpen, offer);
                 }
                 data.exchangeCallback?.Invoke(isDone);

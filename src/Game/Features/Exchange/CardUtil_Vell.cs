@@ -19,6 +19,12 @@ public static class CardUtil_Vell
         return ExchangeUtil.IsPayPalGold(card) ? data.exchangeCount <= 0 && ExchangeUtil.IsCardUnlocked(card) : !data.IsExchangeState();
     }
 
+    /// <summary>The sign of a card type.</summary>
+    public static Texture? GetCardIcon(CardType_Common type) => ExchangeUtil.LoadArt("Vell/Icon/icon_" + type);
+
+    /// <summary>The name of a card type, as it is written on the card.</summary>
+    public static Texture? GetCardText(CardType_Common type) => ExchangeUtil.LoadArt("Vell/Text/text_" + type);
+
     public static int GetMaxQueuePeople(CardStatusVO? stage) => stage?.quePeople.LastOrDefault() ?? 0;
 
     public static int RandomAdPeople(CardStatusVO? stage) => MathUtil.RandomIntInclusive(stage?.adPeople);

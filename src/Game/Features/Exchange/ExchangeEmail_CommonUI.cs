@@ -30,8 +30,9 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         form.Value.SetText(data.GetValueText());
         if (!string.IsNullOrEmpty(data.defaultText))
             form.Account.Prompt = form.Repeated.Prompt = data.defaultText;
-        if (!string.IsNullOrEmpty(data.email))
-            form.Account.Text = form.Repeated.Text = data.email;
+        // A known account may be of another kind than this form takes.
+        if (data.email is { Length: > 0 } known && FindFormFault(known, known) == null)
+            form.Account.Text = form.Repeated.Text = known;
     }
 
     protected override void AddListeners()
@@ -71,7 +72,8 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         form.Confirm.Enabled = false;
         AppFacade.ShowWaitingTimeout(WaitingTime, null);
         data.email = account;
-        PlayerDataMgr.Instance.account_old ??= account;
+        if (!data.isCheckEmail || AccountRules.GetExample().Length == 0)
+            PlayerDataMgr.Instance.account_old ??= account;
         data.exchangeClickCallback?.Invoke();
         if (data.isReal)
             Exchange_CommonCtrl.Instance.SendRedeem(data);

@@ -20,21 +20,24 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
 
     private static bool IsDebug => Channel.Current.GetBuildType() == AppBuildType.Debug;
 
-    public static (string Text, SKColor Color) GetState(RecordData_Common record) =>
-        States.ElementAtOrDefault((int)record.statusType) is { Text: not null } state ? state : States[0];
+    public static (string Text, SKColor Color) GetState(RecordStatus_Common status) =>
+        States.ElementAtOrDefault((int)status) is { Text: not null } state ? state : States[0];
 
     /// <summary>Moves a record on to the state that its age gives it.</summary>
     public static void Advance(RecordData_Common record)
     {
-        var before = record.statusType;
-        while (!record.IsEnd() && GetEndOfState(record) < ExchangeUtil.GetNowSeconds())
-            record.statusType++;
-        if (record.statusType != before)
-            Player.SaveField(nameof(Player.exchangeRecord_Common));
+        if (record.IsEnd() || GetStatus(record.exchangeTime) is var status && status <= record.statusType)
+            return;
+        record.statusType = status;
+        Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
-    /// <summary>The record of an exchange of that time reads "Successfully".</summary>
-    public static bool IsOver(long exchangeTime) => exchangeTime + GetAge(RecordStatus_Common.Release_Queue) < ExchangeUtil.GetNowSeconds();
+    /// <summary>How far an exchange of that time is by now.</summary>
+    public static RecordStatus_Common GetStatus(long exchangeTime)
+    {
+        var (ends, unit) = IsDebug ? (EndOfDebugState, Minute) : (EndOfState, Day);
+        return RecordStatus_Common.Processing + ends.Count(end => exchangeTime + (long)end * unit < ExchangeUtil.GetNowSeconds());
+    }
 
     /// <summary>The newest first; of the same second the most valuable.</summary>
     public static List<RecordData_Common> GetRecords() =>
@@ -50,12 +53,6 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
             UICtrlDispatcher.AddListener(message, AddExchange);
         UICtrlDispatcher.AddListener(UICtrlMsg.AddExchangeRecord, Add);
     }
-
-    private static long GetEndOfState(RecordData_Common record) => record.exchangeTime + (record.statusType > 0 ? GetAge(record.statusType) : 0);
-
-    /// <summary>The seconds after which a record leaves this state.</summary>
-    private static long GetAge(RecordStatus_Common state) =>
-        IsDebug ? EndOfDebugState[(int)state - 1] * (long)Minute : EndOfState[(int)state - 1] * (long)Day;
 
     private static void RemoveBroken()
     {

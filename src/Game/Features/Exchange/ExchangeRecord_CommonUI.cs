@@ -37,7 +37,7 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
         {
             View!.Icon.Texture = ExchangeUtil.GetCountryIcon(Data.cardType);
             View.Account.SetText(ExchangeUtil.MaskEmail(Data.email));
-            View.Amount.SetText(Data.cardType == CardType_Common.Amazon
+            View.Amount.SetText(Data.cardType == CardType_Common.Amazon && ExchangeUtil.IsDollarCountry
                 ? "$ " + Data.amount.ToString(CultureInfo.InvariantCulture)
                 : ExchangeUtil.GetLocalMoneyText(Data.amount, roundOff: false));
             ShowState();
@@ -46,7 +46,7 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
         public void ShowState()
         {
             ExchangeRecord_CommonModel.Advance(Data);
-            var (text, color) = ExchangeRecord_CommonModel.GetState(Data);
+            var (text, color) = ExchangeRecord_CommonModel.GetState(Data.statusType);
             View!.Status.SetText(text.Length == 0 ? "" : LangueText.GetText(text));
             View.Status.Color = color;
             View.StatusPage.SelectedIndex = Data.IsEnd() ? 1 : 0;

@@ -17,20 +17,20 @@ public static partial class ExchangeUtil
     /// <summary>Shows what a card looks like: its sign and its name.</summary>
     public static void ShowCard(UILoader icon, UILoader name, CardType_Common type)
     {
-        icon.Texture = LoadArt("Vell/Icon/icon_" + type);
-        name.Texture = LoadArt("Vell/Text/text_" + type);
+        icon.Texture = CardUtil_Vell.GetCardIcon(type);
+        name.Texture = CardUtil_Vell.GetCardText(type);
     }
 
     /// <summary>Shows the card itself, which bears its name, and its sign beside it.</summary>
     public static void ShowCardFace(UILoader icon, UILoader card, CardType_Common type)
     {
-        icon.Texture = LoadArt("Vell/Icon/icon_" + type);
+        icon.Texture = CardUtil_Vell.GetCardIcon(type);
         card.Texture = GetCountryCard(type);
     }
 
     /// <summary>The same for the first card type of the player's country.</summary>
     public static void ShowCountryCard(UILoader icon, UILoader name) => ShowCard(icon, name, (CardType_Common)GetCountryCardType(1));
 
-    private static Texture? LoadArt(string name) =>
+    internal static Texture? LoadArt(string name) =>
         SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/ExchangeCard/" + name, LoadKind.Sprite);
 }

@@ -29,8 +29,10 @@ public static partial class ExchangeUtil
 
     public static bool IsPayPalGold(ActivityCardVO card) => card.CardType == (int)CardType_Common.PayPalGold;
 
+    public static double GetNeedValue(ActivityCardVO? card) => card == null ? 0 : RoundPrice(card.CardDenomination);
+
     /// <summary>The dollars that make the rounded amount in the country's currency.</summary>
-    public static double GetNeedValue(ActivityCardVO? card) => card == null ? 0 : ToLocalValue(card.CardDenomination, roundOff: true) / GetCardLocalVO().Value;
+    public static double RoundPrice(int dollars) => ToLocalValue(dollars, roundOff: true) / GetCardLocalVO().Value;
 
     public static bool IsValueEnough(ActivityCardVO card) => HasCash(GetNeedValue(card));
 

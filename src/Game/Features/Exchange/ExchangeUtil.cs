@@ -4,7 +4,6 @@ namespace Quillmoor;
 public static partial class ExchangeUtil
 {
     private const int CentsInDollar = 100;
-    private const string Dollars = "USD";
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
@@ -15,6 +14,8 @@ public static partial class ExchangeUtil
     public static Country_Common GetCountry() => GetCommonModel().Country;
 
     public static string GetCurrency() => GetCardLocalVO().currency;
+
+    public static bool IsDollarCountry => GetCurrency() == "USD";
 
     public static int ToLocalValue(int dollars, bool roundOff)
     {
@@ -60,7 +61,7 @@ public static partial class ExchangeUtil
 
     /// <summary>A prize in the player's own money; in dollar countries as "$" and its number.</summary>
     public static string GetPrizeText(double dollars) =>
-        GetCurrency() == Dollars ? "$" + dollars.ToString(CultureInfo.InvariantCulture) : GetLocalMoneyText(dollars, roundOff: false);
+        IsDollarCountry ? "$" + dollars.ToString(CultureInfo.InvariantCulture) : GetLocalMoneyText(dollars, roundOff: false);
 
     /// <summary>The player's cash.</summary>
     public static string GetLocalMoneyText() => GetLocalMoneyText(Player.PPCoin, roundOff: false);

@@ -28,7 +28,7 @@ public sealed class NewMakeup_InviteModel : BaseModel
             exchangeType = ExchangeType_Common.Invite,
             cardType = (CardType_Common)ExchangeUtil.GetCountryCardType(1),
             item_id = row.id,
-            amount = row.PayPalCardPrice,
+            amount = ExchangeUtil.RoundPrice(row.PayPalCardPrice),
             isReal = true,
             isCheckEmail = true,
             valueFunc = () => ExchangeUtil.GetLocalMoneyText(row.PayPalCardPrice, roundOff: true),

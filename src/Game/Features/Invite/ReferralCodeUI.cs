@@ -7,8 +7,17 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
 {
     public CreditBar Credits { get; private set; } = null!;
 
+    /// <summary>No second code goes out before the answer to the first.</summary>
+    public void Await()
+    {
+        Panel.Confirm.Enabled = false;
+        Panel.ErrorPage.SelectedPage = "no";
+        Credits.Expect();
+    }
+
     public void ShowError(string reason)
     {
+        Panel.Confirm.Enabled = true;
         Panel.ErrorPage.SelectedPage = "yes";
         Panel.Wrong.SetText(LangueText.GetText(reason));
     }
