@@ -105,6 +105,8 @@ public sealed class NetworkTests : IDisposable
     [Fact]
     public void A_web_request_ends_whatever_the_server_does()
     {
+        // None that leads to this machine may take that way.
+        HttpClient.DefaultProxy = new WebProxy("127.0.0.1:1");
         using var host = TestHost.Create();
         var (web, sent) = (host.Run.Network, "");
         _ = Task.Run(async () =>

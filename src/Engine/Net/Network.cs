@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Quillmoor.Engine;
 
 public enum SocketState
@@ -82,7 +84,7 @@ public sealed class WebResult : IPending
 public class Network : IDisposable
 {
     private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(2);
-    private static readonly HttpClient Web = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Web = new(new SocketsHttpHandler { UseCookies = false, Proxy = new ProxyToOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly List<ClientSocket> sockets = [];
 
@@ -164,5 +166,19 @@ public class Network : IDisposable
                 throw new IOException("The answer was not taken");
         }
         return all.ToArray();
+    }
+
+    /// <summary>The system's proxy, which cannot reach this very machine.</summary>
+    private sealed class ProxyToOthers : IWebProxy
+    {
+        public ICredentials? Credentials
+        {
+            get => HttpClient.DefaultProxy.Credentials;
+            set => HttpClient.DefaultProxy.Credentials = value;
+        }
+
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
     }
 }
