@@ -10,20 +10,22 @@ if (StartOptions.Parse(args) is not { } options)
     return Refuse(StartOptions.Usage, 2);
 
 using var console = new ConsoleLines();
-HomeFolder.Prepare(options.Home);
-if (!HomeFolder.TryLock(options.Home, out var running))
-    return Refuse($"{Title} is already running with this player's data ({options.Home}).");
+var home = HomeFolder.Prepare(options.Home);
+if (!HomeFolder.TryLock(home, out var running))
+    return Refuse($"{Title} is already running with this player's data ({home}).");
+if (HomeFolder.FindUnreadable(home) is { } unreadable)
+    return Refuse($"{Title} cannot read {unreadable}. Nothing is lost: start it again when that can be read.");
 
 WindowHost? window = null;
 try
 {
-    var run = new RunOptions { HomeFolder = options.Home, Mute = options.Mute, Values = options.Values, Console = console };
+    var run = new RunOptions { HomeFolder = home, Mute = options.Mute, Values = options.Values, Console = console };
     window = new WindowHost(run, Title, options.Size);
     window.ShowFirst("art/background");
     window.SetIcon("art/app_icon");
     if (!options.Values.ContainsKey("server"))
     {
-        var server = LocalServerHost.Start(options.Home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
+        var server = LocalServerHost.Start(home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
         window.EndWith(server);
         options.Values["server"] = server.Address;
         console.WriteLine($"The game server listens on {server.Address}");

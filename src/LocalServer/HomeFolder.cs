@@ -12,13 +12,19 @@ public static class HomeFolder
     /// <summary>Where this system keeps the data of applications; never in a network, where the server's database would not work.</summary>
     public static readonly string Default = Below(Environment.SpecialFolder.LocalApplicationData);
 
-    /// <summary>Makes the folder when there is none. One that cannot be made shows later, when something is to be saved.</summary>
-    public static void Prepare(string home)
+    /// <summary>Earlier versions kept everything here, which Windows may carry from machine to machine.</summary>
+    private static readonly string Former = Below(Environment.SpecialFolder.ApplicationData);
+
+    /// <summary>
+    /// Makes the folder when there is none, and gives the one to play in: that of an earlier version for as long as it cannot be taken over.
+    /// One that cannot be made shows later, when something is to be saved.
+    /// </summary>
+    public static string Prepare(string home)
     {
+        if (home == Default && !TakeFormer(Former, home))
+            return Former;
         try
         {
-            if (home == Default)
-                TakeFormer(Below(Environment.SpecialFolder.ApplicationData));
             if (OperatingSystem.IsWindows())
                 Directory.CreateDirectory(home);
             else if (!Directory.Exists(home))
@@ -30,12 +36,42 @@ public static class HomeFolder
         {
             // The game can be played without one.
         }
+        return home;
+    }
+
+    /// <summary>
+    /// The first of the player's files that is there and cannot be read. Without it the game would begin anew, and write over it later.
+    /// </summary>
+    public static string? FindUnreadable(string home)
+    {
+        var place = home;
+        try
+        {
+            if (!Directory.Exists(home))
+                return null;
+            string[] folders = [home, Path.Combine(home, "Data")];
+            foreach (var file in folders.Where(Directory.Exists).SelectMany(Directory.GetFiles).Where(IsNeeded))
+            {
+                place = file;
+                File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete).Dispose();
+            }
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return place;
+        }
+
+        static bool IsNeeded(string file) => Path.GetFileName(file) != LockName && !file.Contains(".unreadable", StringComparison.Ordinal);
     }
 
     /// <summary>False when another game runs on this folder. The system gives the lock back however the process ends.</summary>
     public static bool TryLock(string home, out IDisposable? running)
     {
         running = null;
+        // The earlier versions have no such lock.
+        if (home == Former && PlayerStore.IsInUse(home))
+            return false;
         for (var start = TimeProvider.System.GetTimestamp(); ;)
         {
             try
@@ -63,21 +99,83 @@ public static class HomeFolder
     private static string Below(Environment.SpecialFolder folder) =>
         Path.Combine(Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify), Name);
 
-    /// <summary>Earlier versions kept everything in a folder that Windows may carry from machine to machine.</summary>
-    private static void TakeFormer(string former)
+    /// <summary>False when an earlier version's folder is still to be taken over. It stays whole until the new one is.</summary>
+    internal static bool TakeFormer(string former, string home)
     {
-        if (Directory.Exists(Default) || !Directory.Exists(former))
-            return;
-        var coming = Default + ".new";
-        if (Directory.Exists(coming))
-            Directory.Delete(coming, recursive: true);
-        foreach (var file in Directory.EnumerateFiles(former, "*", SearchOption.AllDirectories))
+        try
         {
-            var target = Path.Combine(coming, Path.GetRelativePath(former, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
+            if (!Directory.Exists(former))
+                return true;
+            var taken = Path.Combine(home, "taken");
+            // Once all has come, or somebody has played here since, the earlier folder never counts again.
+            if (File.Exists(taken))
+                return TryDrop(former, taken);
+            if (Directory.Exists(home) && Directory.EnumerateFileSystemEntries(home).Any())
+                return true;
+            if (PlayerStore.IsInUse(former))
+                return false;
+            Directory.CreateDirectory(Path.GetDirectoryName(home)!);
+            if (Directory.Exists(home))
+                Directory.Delete(home);
+            if (TryMove(former, home))
+                return true;
+            CopyTo(former, home + ".new");
+            File.Create(Path.Combine(home + ".new", "taken")).Dispose();
+            Directory.Move(home + ".new", home);
+            return TryDrop(former, taken);
         }
-        Directory.Move(coming, Default);
-        Directory.Delete(former, recursive: true);
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Needs no room, but leads to no other disk.</summary>
+    private static bool TryMove(string from, string to)
+    {
+        try
+        {
+            Directory.Move(from, to);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    private static bool TryDrop(string former, string taken)
+    {
+        try
+        {
+            Directory.Delete(former, recursive: true);
+            File.Delete(taken);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The next start tries again.
+        }
+        return true;
+    }
+
+    private static void CopyTo(string from, string to)
+    {
+        if (Directory.Exists(to))
+            Directory.Delete(to, recursive: true);
+        try
+        {
+            foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+            {
+                var target = Path.Combine(to, Path.GetRelativePath(from, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(file, target);
+            }
+        }
+        catch
+        {
+            // Half a copy only takes the room that is missing.
+            Directory.Delete(to, recursive: true);
+            throw;
+        }
     }
 }

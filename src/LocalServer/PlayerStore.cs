@@ -173,6 +173,29 @@ public sealed class PlayerStore : IDisposable
         return players;
     }
 
+    /// <summary>Another program has the file in this folder open.</summary>
+    public static bool IsInUse(string home)
+    {
+        var path = Path.Combine(home, FileName);
+        if (!File.Exists(path))
+            return false;
+        try
+        {
+            using var file = new SqliteConnection($"Data Source={path};Mode=ReadWrite;Pooling=False;Default Timeout=1");
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = "PRAGMA locking_mode = EXCLUSIVE";
+            command.ExecuteNonQuery();
+            command.CommandText = "BEGIN IMMEDIATE";
+            command.ExecuteNonQuery();
+            return false;
+        }
+        catch (SqliteException error)
+        {
+            return error.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED;
+        }
+    }
+
     public string? FindByAid(string aid) => Scalar("SELECT uid FROM players WHERE aid = $1", aid);
 
     public string? FindByCode(string code) => Scalar("SELECT uid FROM players WHERE code = $1", code);

@@ -26,7 +26,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 using var console = new ConsoleLines();
-HomeFolder.Prepare(home);
+home = HomeFolder.Prepare(home);
 try
 {
     using var host = LocalServerHost.Start(home, port, console.WriteLine);

@@ -1,0 +1,56 @@
+using Quillmoor.LocalServer;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class HomeFolderTests : IDisposable
+{
+    private readonly string root = Directory.CreateTempSubdirectory("quillmoor-").FullName;
+
+    private string Former => Path.Combine(root, "former");
+
+    private string Home => Path.Combine(root, "new", "home");
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    [Fact]
+    public void The_data_of_an_earlier_version_is_taken_over_as_soon_as_that_can_be_done()
+    {
+        using (var running = PlayerStore.Open(Former))
+            Assert.False(HomeFolder.TakeFormer(Former, Home));
+        File.WriteAllText(Path.Combine(root, "new"), "in the way");
+        Assert.False(HomeFolder.TakeFormer(Former, Home));
+        Assert.True(File.Exists(Path.Combine(Former, "server.db")));
+
+        File.Delete(Path.Combine(root, "new"));
+        Assert.True(HomeFolder.TakeFormer(Former, Home));
+        Assert.True(File.Exists(Path.Combine(Home, "server.db")));
+        Assert.False(Directory.Exists(Former));
+    }
+
+    [Fact]
+    public void What_is_left_of_an_earlier_folder_never_replaces_the_new_one()
+    {
+        foreach (var isCopied in (bool[])[true, false])
+        {
+            Directory.CreateDirectory(Former);
+            Directory.CreateDirectory(Home);
+            File.WriteAllText(Path.Combine(Former, "settings.json"), "old");
+            File.WriteAllText(Path.Combine(Home, "settings.json"), "new");
+            if (isCopied)
+                File.WriteAllText(Path.Combine(Home, "taken"), "");
+            Assert.True(HomeFolder.TakeFormer(Former, Home));
+            Assert.Equal("new", File.ReadAllText(Path.Combine(Home, "settings.json")));
+            Assert.Equal(!isCopied, Directory.Exists(Former));
+        }
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_read_is_found_before_anything_is_written()
+    {
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(root, "Data")).FullName, "User.bytes");
+        using (File.Open(file, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal(file, HomeFolder.FindUnreadable(root));
+        Assert.Null(HomeFolder.FindUnreadable(root));
+    }
+}
