@@ -34,6 +34,8 @@ public static class LocalPaths
 
     public static string CacheLocalPreferences => CacheFolder + "CacheLocalPreferences.bytes";
 
+    public static string FormerUnconfirmed => CacheFolder + "UnconfirmedPreferences.bytes";
+
     public static string LogFolder => PathUtil.GetPersistentPath() + "Log/";
 
     /// <summary>The configuration that the server sent, by its hash.</summary>

@@ -37,9 +37,12 @@ internal sealed class UnconfirmedChanges
             }));
     }
 
-    /// <summary>What was left for this player of this server.</summary>
-    public static UnconfirmedChanges Read() =>
-        PrefsUtil.ReadObject<UnconfirmedChanges>(PrefsKeyConst.unconfirmedChanges) is { } left && left.server == Server && left.uid == Player ? left : new();
+    /// <summary>What was left for this player of this server. Earlier versions kept it in a file, which counts until the server knows a newer record.</summary>
+    public static UnconfirmedChanges Read()
+    {
+        var left = PrefsUtil.ReadObject<UnconfirmedChanges>(PrefsKeyConst.unconfirmedChanges) ?? LocalFile.Read<UnconfirmedChanges>(LocalPaths.FormerUnconfirmed);
+        return left != null && left.server == Server && left.uid == Player ? left : new();
+    }
 
     /// <summary>Puts into the record what the server lacks, and returns it for the next upload. A newer record comes from another device.</summary>
     public IEnumerable<KeyValuePair<string, object?>> Restore(ref Preferences record)

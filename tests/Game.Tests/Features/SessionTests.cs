@@ -104,6 +104,27 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((3, 700), (game.StoredRecord().diamond, game.StoredRecord().maxScore));
     }
 
+    [Fact]
+    public void What_an_earlier_version_had_not_sent_reaches_the_server()
+    {
+        game.StartToLobby();
+        game.Advance(4);
+        LocalFile.Write(LocalPaths.FormerUnconfirmed, new Dictionary<string, object>
+        {
+            ["server"] = "127.0.0.1",
+            ["uid"] = AppFacade.UserInfo!.Uid,
+            ["data_ver"] = Player.data_ver + 5,
+            ["changes"] = new Dictionary<string, int> { ["diamond"] = 777 },
+        });
+        game.Dispose();
+        // That version stored nothing of the kind in its settings.
+        var settings = Path.Combine(game.Home, "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace(PrefsKeyConst.unconfirmedChanges, "nothing"));
+        game = new HeadlessGame(game.Home).StartToLobby();
+        game.Advance(4);
+        Assert.Equal((777, 777), (Player.diamond, game.StoredRecord().diamond));
+    }
+
     [Theory]
     [InlineData(9)]
     [InlineData(-5)]
