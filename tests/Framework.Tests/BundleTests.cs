@@ -128,6 +128,13 @@ public sealed class BundleTests : IDisposable
         Assert.True(local.AreWhole());
         Assert.Equal("version=1.0.2", local.Version);
         Assert.False(Directory.Exists(ready));
+
+        // What was a file is a folder in the next update.
+        var inner = entry with { Path = name + "/inner.bytes" };
+        local.Missing([inner]);
+        local.Add(inner, bundle);
+        local.Install(Text("version=1.0.3"), Text($"{inner.Path}={inner.Hash}=3"));
+        Assert.True(local.AreWhole());
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
             if (loader.SyncLoadAssetFormAB<TextAsset>(loader.SyncLoadSingleAB(PathUtil.GetPlatformName()), BundleFiles.Manifest) is { } list)
                 manifest = BundleManifest.Read(list.Text).Bundles;
         }
-        catch (Exception e) when (e is JsonException or FormatException)
+        catch (Exception e) when (e is JsonException or FormatException or IOException)
         {
             LogUtil.LogError("[AssetBundleMgr]" + e.Message);
         }

@@ -9,10 +9,10 @@ public sealed record BundleManifest(IReadOnlyDictionary<string, string[]> Bundle
         var bundles = JsonUtil.FromJson<Dictionary<string, string[]>>(json) ?? [];
         foreach (var (name, needed) in bundles)
         {
-            if (Array.Find(needed, IsWrong) is { } wrong)
-                throw new FormatException($"{name} cannot need {wrong}");
+            if (needed == null || Array.Exists(needed, IsWrong))
+                throw new FormatException($"{name} names wrong bundles that it needs");
 
-            bool IsWrong(string other) => other == name || !bundles.TryGetValue(other, out var more) || more.Except(needed).Any();
+            bool IsWrong(string? other) => other == null || other == name || !bundles.TryGetValue(other, out var more) || more.Except(needed).Any();
         }
         return new BundleManifest(bundles);
     }

@@ -113,8 +113,13 @@ public sealed class LocalBundles
             Directory.Delete(place, recursive: true);
     }
 
-    private static void Move(string file, string target)
+    /// <summary>What was a file may be a folder now, and the other way round.</summary>
+    private void Move(string file, string target)
     {
+        Delete(target);
+        for (var above = Path.GetDirectoryName(target); above?.Length > folder.Length; above = Path.GetDirectoryName(above))
+            if (File.Exists(above))
+                File.Delete(above);
         StoredFile.CreateFolder(Path.GetDirectoryName(target)!);
         StoredFile.Move(file, target);
     }

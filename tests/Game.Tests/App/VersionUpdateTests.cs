@@ -67,6 +67,7 @@ public sealed class VersionUpdateTests
     [Theory]
     [InlineData("a\0b=12=0")]
     [InlineData("a=12=9223372036854775807\nb=13=9223372036854775807")]
+    [InlineData("a=12=2000000000\nb=13=2000000000")]
     [InlineData("<html lang=\"en\" class=\"a\" id=\"b\">")]
     public void A_foreign_list_does_not_keep_the_player_from_playing(string foreign)
     {
@@ -74,6 +75,23 @@ public sealed class VersionUpdateTests
         File.WriteAllText(Path.Combine(folder, "server", PathUtil.GetABFolder(), BundleFiles.List), foreign);
         damaged = foreign.Split('=')[0];
         Assert.Equal(" ", Play(static dialog => dialog.Panel.Second));
+    }
+
+    [Fact]
+    public void An_update_that_keeps_the_player_out_is_dropped_by_the_next_start_and_never_offered_again()
+    {
+        Publish("1.0.1", "bad", "content");
+        using (var game = Open())
+        {
+            game.Start();
+            Assert.True(game.Host.AdvanceUntil(() => game.Screen<DialogUI>() is { IsOpen: true }, 60));
+            game.Advance(0.5);
+            game.Click(game.Screen<DialogUI>()!.Panel.Main);
+            Assert.True(game.Host.AdvanceUntil(static () => AssetBundleMgr.Instance.GetLoadedABList().Count > 0, 60));
+        }
+        Assert.Equal(" ", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
+        Publish("1.0.2", "good", "content");
+        Assert.Equal("good content", Play(static dialog => dialog.Panel.Main));
     }
 
     [Fact]
@@ -94,13 +112,7 @@ public sealed class VersionUpdateTests
     private string Play(Func<DialogUI, UIObject> answer)
     {
         asked.Clear();
-        using var game = new HeadlessGame(home, values: new Dictionary<string, string>
-        {
-            ["useContentPath"] = "false",
-            ["hotUpdateAssets"] = "true",
-            ["updateRootUrl"] = Server,
-        });
-        game.Web = Answer;
+        using var game = Open();
         game.Start();
         while (!NetState.Instance.IsMainSceneShown)
         {
@@ -113,6 +125,16 @@ public sealed class VersionUpdateTests
         var content = game.Host.Run.Resources;
         return $"{content.Load<TextAsset>("Data/First/word")?.Text} {content.Load<TextAsset>("Data/Second/word")?.Text}";
     }
+
+    private HeadlessGame Open() => new(home, values: new Dictionary<string, string>
+    {
+        ["useContentPath"] = "false",
+        ["hotUpdateAssets"] = "true",
+        ["updateRootUrl"] = Server,
+    })
+    {
+        Web = Answer,
+    };
 
     private void Publish(string version, string first, string second)
     {

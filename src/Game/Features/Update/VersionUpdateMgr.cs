@@ -14,8 +14,12 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     /// <summary>Bytes a second of a connection that is still worth waiting for.</summary>
     private const double SlowestRate = 5000;
 
+    private const long LargestText = 4 << 20;
     private const int FirstPercent = 10;
     private const int PercentOfFiles = 79;
+
+    /// <summary>Far above what the game needs; a list that names more is no list of its bundles.</summary>
+    private const long LargestUpdate = 500L << 20;
 
     private LocalBundles local = null!;
     private UpdateTexts texts = null!;
@@ -60,7 +64,19 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private void Begin()
     {
         if (Try(CheckInstallCode))
-            StartRoutine(CheckExtract());
+            StartRoutine(Guard(CheckExtract()));
+    }
+
+    /// <summary>Whatever goes wrong on the way, the player can go on without the update.</summary>
+    private IEnumerator Guard(IEnumerator steps)
+    {
+        while (true)
+        {
+            var hasMore = false;
+            if (!Try(() => hasMore = steps.MoveNext()) || !hasMore)
+                yield break;
+            yield return steps.Current is IEnumerator inner ? Guard(inner) : steps.Current;
+        }
     }
 
     private void CheckInstallCode()
@@ -90,7 +106,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         LogUtil.Log("[VersionUpdateMgr]Start Copy Asset Package");
         AppFacade.SetLoadingState(texts.Copying, 5, delayed: false);
         Settings.HasAssetPackage = File.Exists(PackageFolder + BundleFiles.Archive)
-            && FitsProgram(ParseVersion(LocalBundles.Read(PackageFolder + BundleFiles.Version)));
+            && LocalBundles.Read(PackageFolder + BundleFiles.Version) is var packed && FitsProgram(ParseVersion(packed)) && !BundledContent.IsRefused(packed);
         if (Settings.HasAssetPackage)
         {
             yield return ExtractPackage();
@@ -149,7 +165,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         Settings.ServerAssetVersion = ParseVersion(there);
         Settings.LocalAssetVersion = ParseVersion(here);
         LogUtil.Log($"[VersionUpdateMgr]AssetVersion Info:LocalVersion: {here} | ServerVersion: {there}");
-        if (!FitsProgram(Settings.ServerAssetVersion)
+        if (!FitsProgram(Settings.ServerAssetVersion) || BundledContent.IsRefused(there)
             || (here.Length > 0 && VersionMgr.GetPatch(Settings.LocalAssetVersion) >= VersionMgr.GetPatch(Settings.ServerAssetVersion)))
         {
             Complete();
@@ -165,10 +181,10 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     {
         var known = BundleEntry.ReadList(local.List).ToLookup(static entry => entry.Path, static entry => entry.Hash);
         var changed = BundleEntry.ReadList(Encoding.UTF8.GetString(list)).Where(entry => !known[entry.Path].Contains(entry.Hash)).ToList();
-        List<BundleEntry> missing = [];
-        if (!Try(() => missing = local.Missing(changed)))
-            return;
-        var total = missing.Sum(static entry => entry.Size);
+        if (changed.Sum(static entry => (long)entry.Size) > LargestUpdate)
+            throw new InvalidDataException("The update is too large");
+        var missing = local.Missing(changed);
+        var total = missing.Sum(static entry => (long)entry.Size);
         if (changed.Count == 0)
             Complete();
         else if (total <= 0)
@@ -176,7 +192,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         else
             Ask(string.Format(texts.Question, FormatSize(total)), texts.Update, texts.Quit, Download, GameMgr.Quit);
 
-        void Download() => StartRoutine(DownloadFiles(missing, version, list));
+        void Download() => StartRoutine(Guard(DownloadFiles(missing, version, list)));
     }
 
     private IEnumerator DownloadFiles(List<BundleEntry> missing, byte[] version, byte[] list)
@@ -187,7 +203,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         {
             var entry = missing[i];
             AppFacade.SetLoadingUIText(string.Format(texts.UpdatingFile, entry.Path, FormatSize(entry.Size)));
-            var file = Get(ServerBundles + entry.Path, AnswerPatience + entry.Size / SlowestRate);
+            var file = Get(ServerBundles + entry.Path, AnswerPatience + entry.Size / SlowestRate, entry.Size);
             yield return file;
             if (file.IsOk && !entry.Is(file.Bytes))
                 (file.IsNetworkError, file.Error) = (true, "It is not the file of the list");
@@ -210,11 +226,11 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private void Complete() => onComplete();
 
-    private WebResult Get(string address, double patience)
+    private WebResult Get(string address, double patience, long size = LargestText)
     {
         LogUtil.Log("[VersionUpdateMgr]Downing " + address);
         return Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
-            ? Run.Network.Send(new WebRequest(address) { Timeout = patience })
+            ? Run.Network.Send(new WebRequest(address) { Timeout = patience, MaxBytes = size })
             : new WebResult { IsDone = true, IsNetworkError = true, Error = "No web address" };
     }
 
@@ -227,7 +243,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         return false;
     }
 
-    /// <summary>Works with files. When the disk refuses, the player hears of it.</summary>
+    /// <summary>When the disk refuses, or the update cannot be used, the player hears of it.</summary>
     private bool Try(Action work)
     {
         try
@@ -235,12 +251,12 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             work();
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
             LogUtil.LogError("[VersionUpdateMgr]" + e.Message);
             // On a full disk the player's own files need the room.
             Run.Guard(local.DropComing, nameof(VersionUpdateMgr));
-            Fail(texts.NotStored);
+            Fail(e is IOException or UnauthorizedAccessException ? texts.NotStored : texts.NotLoaded);
             return false;
         }
     }
