@@ -40,6 +40,23 @@ public static class UIUtil
         text.X = icon.X + icon.Width + PairGap - (text.Width - width) / 2;
     }
 
+    /// <summary>Shows or hides one row of a popup, of which a part is named. Without it the others close up around the middle, where the ground is pinned.</summary>
+    public static void ShowRow(UIObject ground, UIObject row, float height, bool isShown)
+    {
+        if (row.Visible == isShown)
+            return;
+        var (middle, step) = (row.Y + row.Height / 2, isShown ? -height / 2 : height / 2);
+        foreach (var part in ground.Parent!.Children.Where(part => part != ground))
+        {
+            var distance = part.Y + part.Height / 2 - middle;
+            if (Math.Abs(distance) < height / 4)
+                part.Visible = isShown;
+            else
+                part.Y += distance < 0 ? step : -step;
+        }
+        ground.Height -= 2 * step;
+    }
+
     /// <summary>Makes a part of a package and hangs it into a component, so that it keeps its distance from the middle.</summary>
     public static UIObject? LoadAddUIObject(string package, string item, UIComponent parent, Vector2 position, Action click)
     {

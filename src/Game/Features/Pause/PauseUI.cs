@@ -5,6 +5,8 @@ namespace Quillmoor;
 /// <summary>Sound, vibration and the ways out of a run.</summary>
 public sealed class PauseUI : BaseUI<com_pause>
 {
+    private const float ButtonGap = 28;
+
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.Top;
@@ -25,7 +27,7 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowExchange);
 
-    private void ShowExchange() => Panel.Exchange.Visible = Model<InfoModel>().IsGiftsOn;
+    private void ShowExchange() => UIUtil.ShowRow(Panel.Ground, Panel.Exchange, Panel.End.Height + ButtonGap, Model<InfoModel>().IsGiftsOn);
 
     /// <summary>The buttons of the lobby stand above the board: to go there is to go on.</summary>
     private void GoToLobby()

@@ -12,25 +12,10 @@ internal sealed class SettingSwitches
     public SettingSwitches(btn_vioce sound, btn_vioce vibration, UIObject ground)
     {
         (this.sound, this.vibration) = (sound, vibration);
-        if (!VibrateUtil.CanVibrate)
-            TakeOutVibration(ground);
+        UIUtil.ShowRow(ground, vibration, vibration.Y - sound.Y, VibrateUtil.CanVibrate);
         sound.OnClick(SwitchSound);
         vibration.OnClick(SwitchVibration);
         Show();
-    }
-
-    /// <summary>The popup closes up around the gap and stays in the middle.</summary>
-    private void TakeOutVibration(UIObject ground)
-    {
-        var (row, middle) = (vibration.Y - sound.Y, vibration.Y + vibration.Height / 2);
-        foreach (var part in ground.Parent!.Children.Where(part => part != ground))
-        {
-            var distance = part.Y + part.Height / 2 - middle;
-            part.Visible &= Math.Abs(distance) > row / 2;
-            part.Y += distance < 0 ? row / 2 : -row / 2;
-        }
-        ground.Height -= row;
-        ground.Y += row / 2;
     }
 
     private void SwitchSound()
