@@ -111,10 +111,13 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     /// <summary>Shows a PNG of the content in the window's title and in the list of programs.</summary>
     public void SetIcon(string path)
     {
-        if (Run.Resources.Find(path, ".png") is not { } file || SKBitmap.DecodeBounds(file.Place) is not { IsEmpty: false } size)
+        if (Run.UI.Packages.Picture(path) is not { } drawing)
             return;
-        using var picture = SKBitmap.Decode(file.Place, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        var surface = SDL_CreateSurfaceFrom(size.Width, size.Height, SDL_PIXELFORMAT_RGBA32, picture.GetPixels(), picture.RowBytes);
+        const int Size = 256;
+        using var picture = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using (var canvas = new SKCanvas(picture))
+            drawing.DrawAtOnce(canvas, SKRect.Create(Size, Size));
+        var surface = SDL_CreateSurfaceFrom(Size, Size, SDL_PIXELFORMAT_RGBA32, picture.GetPixels(), picture.RowBytes);
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
     }
