@@ -1,3 +1,4 @@
+using System.Threading;
 using Quillmoor;
 using Quillmoor.Desktop;
 using Quillmoor.Engine;
@@ -5,9 +6,20 @@ using Quillmoor.LocalServer;
 
 const string Title = "Quillmoor";
 
-WindowsConsole.Join();
-if (StartOptions.Parse(args) is not { } options)
-    return Refuse(StartOptions.Usage, 2);
+var isInTerminal = Terminal.Join();
+var options = StartOptions.Parse(args);
+if (options.Help)
+{
+    Terminal.Write(StartOptions.Usage);
+    return 0;
+}
+if (options.Fault.Length > 0)
+{
+    Terminal.Write(options.Fault, isError: true);
+    return 2;
+}
+if (SystemParts.Missing() is { } missing)
+    return Refuse(missing);
 
 using var console = new ConsoleLines();
 var home = HomeFolder.Prepare(options.Home);
@@ -17,20 +29,24 @@ if (HomeFolder.FindUnreadable(home) is { } unreadable)
     return Refuse($"{Title} cannot read {unreadable}. Nothing is lost: start it again when that can be read.");
 
 WindowHost? window = null;
+FaultLog? faults = null;
+var isStarted = false;
 try
 {
     var run = new RunOptions { HomeFolder = home, Mute = options.Mute, Values = options.Values, Console = console };
     window = new WindowHost(run, Title, options.Size);
     window.ShowFirst("art/background");
     window.SetIcon("art/app_icon");
+    faults = new FaultLog(home, window);
+    LocalServerHost? server = null;
     if (!options.Values.ContainsKey("server"))
     {
-        var server = LocalServerHost.Start(home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
+        server = LocalServerHost.Start(home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
         window.EndWith(server);
-        options.Values["server"] = server.Address;
         console.WriteLine($"The game server listens on {server.Address}");
     }
-    Game.Start(window.Run);
+    Game.Start(window.Run, server?.Address);
+    isStarted = true;
     window.Loop();
     return 0;
 }
@@ -40,19 +56,25 @@ catch (NoDisplayException e)
 }
 catch (Exception e)
 {
-    return Refuse($"{Title} cannot start: {e}");
+    window?.Run.Log.Exception(e, Title);
+    return Refuse($"{Title} {(isStarted ? "has to close" : "cannot start")}: {e}");
 }
 finally
 {
     window?.Dispose();
+    faults?.Dispose();
     running?.Dispose();
 }
 
-static int Refuse(string reason, int code = 1)
+int Refuse(string reason)
 {
-    Console.Error.WriteLine(reason);
-    // Whoever started it by a click has no terminal to read that in. A script must not wait for an answer.
-    if (Console.IsErrorRedirected && Console.IsOutputRedirected && Console.IsInputRedirected)
+    Terminal.Write(reason, isError: true);
+    // Whoever started it by a click has no terminal to read that in.
+    if (!isInTerminal)
+    {
+        // A script without a terminal must not wait for a click for ever.
+        using var patience = new System.Threading.Timer(static _ => Environment.Exit(1), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
         WindowHost.ShowMessage(Title, reason);
-    return code;
+    }
+    return 1;
 }

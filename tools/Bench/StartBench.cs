@@ -19,7 +19,7 @@ internal static partial class StartBench
     public static void Run(Dictionary<string, string> values)
     {
         var program = Publish();
-        string[] options = ["--mute", .. values.SelectMany(static value => (string[])["--set", $"{value.Key}={value.Value}"])];
+        string[] options = ["--mute", "--set", "log=true", .. values.SelectMany(static value => (string[])["--set", $"{value.Key}={value.Value}"])];
         var starts = Enumerable.Range(0, Starts).Select(_ => Start(program, options)).ToArray();
         Figure.PrintMedian("start.picture", starts.Select(static start => start.Picture), "ms");
         Figure.PrintMedian("start.lobby", starts.Select(static start => start.Lobby), "ms");

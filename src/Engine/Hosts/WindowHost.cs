@@ -18,6 +18,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     private readonly long start = Stopwatch.GetTimestamp();
     private readonly TextWriter console;
+    private readonly bool writesAll;
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private readonly WindowInput input;
@@ -31,6 +32,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     public WindowHost(RunOptions options, string title, SKSizeI? size = null)
     {
         console = options.Console;
+        writesAll = options.Flag("log", options.Flag("dev", false));
         signals =
         [
             PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal),
@@ -174,8 +176,11 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     public bool OpenAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) && SDL_OpenURL(uri.AbsoluteUri);
 
+    /// <summary>Players see warnings and errors only, "--dev" and "--set log=true" show all.</summary>
     public void WriteLog(LogEntry entry)
     {
+        if (entry.Kind == LogKind.Log && !writesAll)
+            return;
         var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";
         console.WriteLine(ColorTag().Replace(entry.Kind is LogKind.Error or LogKind.Exception ? $"{line}\n{entry.Stack}" : line, ""));

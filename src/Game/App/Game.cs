@@ -4,14 +4,14 @@ namespace Quillmoor;
 public static class Game
 {
     /// <summary>
-    /// Runs the whole start, up to the first scene; the run's loop does the rest. The run's values may name the addresses of a "server",
-    /// with commas between them, and ask for a "dev" build.
+    /// Runs the whole start, up to the first scene; the run's loop does the rest. The run's values may ask for a "dev" build, and name
+    /// the addresses of a "server", with commas between them, when the caller names none.
     /// </summary>
-    public static void Start(GameRun run)
+    public static void Start(GameRun run, string? server = null)
     {
         run.Enter();
         var values = run.Options.Values;
-        AppIdentity.Instance.ServerAddresses = values.GetValueOrDefault("server", "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        AppIdentity.Instance.ServerAddresses = (server ?? values.GetValueOrDefault("server", "")).Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         AppIdentity.Instance.WeakNetworkMode = values.GetValueOrDefault("weakNetwork") == "true";
         AppConst.Instance.IsDebug = values.ContainsKey("dev");
         AppConst.Instance.BuildType = AppConst.Instance.IsDebug ? AppBuildType.Debug : AppBuildType.Release;

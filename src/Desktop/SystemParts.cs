@@ -1,0 +1,15 @@
+using System.Runtime.InteropServices;
+
+namespace Quillmoor.Desktop;
+
+/// <summary>What the game takes from the system, and what ends it in the middle of the start where it is missing.</summary>
+internal static class SystemParts
+{
+    private static readonly string[] Ciphers = ["libssl.so.3", "libssl.so.1.1", "libssl.so"];
+
+    /// <summary>Tells the player what to install; null when all is there.</summary>
+    public static string? Missing() =>
+        !OperatingSystem.IsLinux() || Ciphers.Any(static name => NativeLibrary.TryLoad(name, out _))
+            ? null
+            : "Quillmoor needs OpenSSL, which this system lacks. Install the package \"openssl\" or \"libssl3\" and start again.";
+}
