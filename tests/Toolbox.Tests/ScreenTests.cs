@@ -13,8 +13,8 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void Linked_lists_follow_the_first_one_sideways()
     {
-        UIList Row() => new() { Size = new Vector2(100, 30), Flow = ListFlow.Right, DefaultItem = "P/row" };
-        UIList[] lists = [Row(), Row(), Row()];
+        UIList Row(float width) => new() { Size = new Vector2(width, 30), Flow = ListFlow.Right, DefaultItem = "P/row" };
+        UIList[] lists = [Row(100), Row(100), Row(500)];
         var filled = new int[3];
         Action<int, UIObject> Fill(int list) => (_, _) => filled[list]++;
         using var linker = new ListScrollLinker();

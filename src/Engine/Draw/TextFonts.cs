@@ -23,12 +23,12 @@ public sealed class TextFonts(GameRun run)
         }
     } = "";
 
-    /// <summary>The font of a name or of its alias, else the system's of that name; an unknown name gives the <see cref="Fallback"/>.</summary>
+    /// <summary>The font of a name or of its alias, else the system's of that name, or the first of several; an unknown name gives the <see cref="Fallback"/>.</summary>
     public TextFont Get(string name)
     {
         if (known.TryGetValue(name, out var font))
             return font;
-        font = Load(name) ?? SystemFonts.Named(name);
+        font = Load(name) ?? name.Split(',', StringSplitOptions.TrimEntries).Select(SystemFonts.Named).FirstOrDefault(static font => font != null);
         if (font == null)
         {
             run.Log.Warning($"Cant load font '{name}'");

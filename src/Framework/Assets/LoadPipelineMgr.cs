@@ -4,7 +4,7 @@ namespace Quillmoor;
 public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
 {
     private readonly Dictionary<int, AssetLoader> loaders = [];
-    private object? underWay;
+    private Job? underWay;
 
     /// <summary>The id of the list that was started last.</summary>
     public int CurrentPreLoadId { get; private set; }
@@ -23,19 +23,19 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
             return;
         }
         LogUtil.Log("[LoadPipelineMgr]PreLoad: " + id);
-        var preLoad = new object();
-        if (list is { Count: > 0 })
-        {
-            CurrentPreLoadId = id;
-            underWay = preLoad;
-            loaders[id] = loader;
-        }
-        LoadAll(list, loader, onProgress, () =>
+        var job = new Job(list ?? new Dictionary<string, LoadKind>(), loader, onProgress, () =>
         {
             LogUtil.Log("[LoadPipelineMgr]AllPreLoadComplete: " + CurrentPreLoadId);
             underWay = null;
             onDone();
-        }, () => underWay == preLoad);
+        });
+        if (job.List.Count > 0)
+        {
+            CurrentPreLoadId = id;
+            underWay = job;
+            loaders[id] = loader;
+        }
+        LoadAll(job);
     }
 
     /// <summary>A list that is still loading ends here, and its owner hears no more of it.</summary>
@@ -43,8 +43,11 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
     {
         if (!loaders.Remove(id, out var loader))
             return;
-        if (id == CurrentPreLoadId)
+        if (id == CurrentPreLoadId && underWay != null)
+        {
+            underWay.IsDropped = true;
             underWay = null;
+        }
         loader.UnloadLoadedAssets();
         loader.ClearLoadedPaths();
     }
@@ -52,11 +55,11 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
     public void LoadPermanentAssets(IReadOnlyDictionary<string, LoadKind> list, Action onDone)
     {
         LogUtil.Log("[LoadPipelineMgr]LoadPermanentAssets");
-        LoadAll(list, ResMgr.Instance.SharedLoader, static (_, _) => { }, () =>
+        LoadAll(new Job(list, ResMgr.Instance.SharedLoader, static (_, _) => { }, () =>
         {
             LogUtil.Log("[LoadPipelineMgr]AllLoadPermanentComplete");
             onDone();
-        }, static () => true);
+        }));
     }
 
     public override void Dispose()
@@ -65,36 +68,39 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
         loaders.Clear();
     }
 
-    private static void LoadAll(
-        IReadOnlyDictionary<string, LoadKind>? list, AssetLoader loader, Action<int, int> onProgress, Action onDone, Func<bool> isWanted)
+    private static void LoadAll(Job job)
     {
-        if (list is { Count: > 0 })
-            CoroutineMgr.Instance.StartRoutine(LoadInBatches(list, loader, onProgress, onDone, isWanted));
+        if (job.List.Count > 0)
+            CoroutineMgr.Instance.StartRoutine(LoadInBatches(job));
         else
-            onDone();
+            job.OnDone();
     }
 
-    private static IEnumerator LoadInBatches(
-        IReadOnlyDictionary<string, LoadKind> list, AssetLoader loader, Action<int, int> onProgress, Action onDone, Func<bool> isWanted)
+    private static IEnumerator LoadInBatches(Job job)
     {
         var issued = 0;
         var loaded = 0;
-        foreach (var (path, kind) in list)
+        foreach (var (path, kind) in job.List)
         {
             if (issued++ % RuntimeUtil.PreLoadBatch == 0)
                 yield return WaitCache.EndOfFrame;
-            if (!isWanted())
+            if (job.IsDropped)
                 yield break;
-            loader.LoadTypeAsset(path, kind, asset =>
+            job.Loader.LoadTypeAsset(path, kind, asset =>
             {
-                if (!isWanted())
+                if (job.IsDropped)
                     return;
                 ResMgr.Instance.AddCache(path, asset);
                 loaded++;
-                GameRun.Current.Guard(() => onProgress(loaded, list.Count), nameof(LoadPipelineMgr));
-                if (loaded == list.Count)
-                    onDone();
+                GameRun.Current.Guard(() => job.OnProgress(loaded, job.List.Count), nameof(LoadPipelineMgr));
+                if (loaded == job.List.Count)
+                    job.OnDone();
             });
         }
+    }
+
+    private sealed record Job(IReadOnlyDictionary<string, LoadKind> List, AssetLoader Loader, Action<int, int> OnProgress, Action OnDone)
+    {
+        public bool IsDropped { get; set; }
     }
 }

@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Quillmoor.Protocol;
+namespace Quillmoor;
 
 public static class DesUtil
 {
