@@ -14,17 +14,19 @@ public static class ContentCheck
 {
     private const int BoardSize = 10;
     private const int CellSize = 100;
+    private const int Colors = 5;
     private const int LastPage = 4;
 
     public static List<ContentError> Run(string content)
     {
         var errors = new List<ContentError>();
-        foreach (var file in Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        var files = Directory.GetFiles(content, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToList();
+        var names = files.Select(file => Path.ChangeExtension(Path.GetRelativePath(content, file), null).Replace('\\', '/')).ToHashSet();
+        foreach (var file in files.Where(file => Path.GetDirectoryName(file) != Path.Combine(content, "Tables")))
         {
             try
             {
-                if (Path.GetDirectoryName(file) != Path.Combine(content, "Tables") && FaultOf(file) is { } fault)
-                    errors.Add(new ContentError(file, 1, fault));
+                errors.AddRange(FaultsOf(file, names).Select(fault => new ContentError(file, fault.Line, fault.Text)));
             }
             catch (XmlException e)
             {
@@ -38,37 +40,50 @@ public static class ContentCheck
         return errors;
     }
 
-    private static string? FaultOf(string file)
+    private static List<(int Line, string Text)> FaultsOf(string file, HashSet<string> names)
     {
         switch (Path.GetExtension(file))
         {
-            case ".xml" or ".svg":
+            case ".xml":
+                return FindMissing(XDocument.Load(file, LoadOptions.SetLineInfo), names);
+            case ".svg":
                 XDocument.Load(file);
-                return null;
+                return [];
             case ".json":
-                using (var text = JsonDocument.Parse(File.ReadAllBytes(file)))
-                    return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" && !IsBoard(text.RootElement) ? "it is no board" : null;
+                using (JsonDocument.Parse(File.ReadAllBytes(file)))
+                    return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(File.ReadAllBytes(file)) : [];
             case ".png":
-                return IsPicture(file) ? null : "the picture is damaged";
+                return IsPicture(file) ? [] : [(1, "the picture is damaged")];
             case ".wav":
-                return IsWave(File.ReadAllBytes(file)) ? null : "the sound is damaged";
+                return IsWave(File.ReadAllBytes(file)) ? [] : [(1, "the sound is damaged")];
             case ".ogg":
-                return IsOgg(File.ReadAllBytes(file)) ? null : "the music is damaged";
+                return IsOgg(File.ReadAllBytes(file)) ? [] : [(1, "the music is damaged")];
             default:
-                return null;
+                return [];
         }
     }
 
+    /// <summary>Layouts and templates name pictures and other files by their path without its ending.</summary>
+    private static List<(int Line, string Text)> FindMissing(XDocument layout, HashSet<string> names) =>
+        [.. layout.Descendants().Attributes("src").Where(source => source.Value != "" && !names.Contains(source.Value))
+            .Select(source => (((IXmlLineInfo)source).LineNumber, $"there is no \"{source.Value}\""))];
+
     /// <summary>Blocks of some colour in cells of the board. Places count in layout units around the middle.</summary>
-    private static bool IsBoard(JsonElement level)
+    private static List<(int Line, string Text)> CheckBoard(byte[] level)
     {
         const int Edge = (BoardSize - 1) * CellSize / 2;
-        return level.ValueKind == JsonValueKind.Object && level.TryGetProperty("gridIndexList", out var cells) && cells.ValueKind == JsonValueKind.Array
-            && cells.GetArrayLength() > 0
-            && cells.EnumerateArray().All(cell => Number(cell, "type") > 0 && IsCell(Number(cell, "xIndex")) && IsCell(Number(cell, "yIndex")));
+        var faults = new List<(int, string)>();
+        JsonRows.Read(level, (line, block) =>
+        {
+            if (Number(block, "type") is not (>= 1 and <= Colors))
+                faults.Add((line, $"a block's type is a colour from 1 to {Colors}: {block.GetRawText()}"));
+            else if (!IsCell(Number(block, "xIndex")) || !IsCell(Number(block, "yIndex")))
+                faults.Add((line, $"the board has no such cell: {block.GetRawText()}"));
+        });
+        return faults;
 
-        static int Number(JsonElement cell, string name) =>
-            cell.ValueKind == JsonValueKind.Object && cell.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
+        static int Number(JsonElement block, string name) =>
+            block.ValueKind == JsonValueKind.Object && block.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
                 ? number : int.MinValue;
 
         static bool IsCell(int place) => place is >= -Edge and <= Edge && (place + Edge) % CellSize == 0;

@@ -44,4 +44,10 @@ foreach (var error in errors)
     Console.Error.WriteLine($"{error.File}({error.Line}): error CONTENT: {error.Text}");
 foreach (var text in texts.Untranslated)
     Console.Error.WriteLine($"{text.File}({text.Line}): warning CONTENT: {text.Text}");
+
+// Without this file the next build packs again, and so repeats its warnings.
+var quiet = Path.Combine(output, "translated");
+File.Delete(quiet);
+if (errors.Count + texts.Untranslated.Count == 0)
+    File.WriteAllText(quiet, "");
 return errors.Count == 0 ? 0 : 1;

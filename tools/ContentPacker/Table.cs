@@ -1,20 +1,26 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Quillmoor.ContentPacker;
 
 public sealed record Column(string Name, Type Type, bool MayBeMissing);
 
 /// <summary>A table as its row class declares it.</summary>
-public sealed record Table(string Name, bool IsLocal, IReadOnlyList<Column> Columns)
+public sealed partial record Table(string Name, bool IsLocal, IReadOnlyList<Column> Columns)
 {
     /// <summary>The columns with the languages of a text, if it is a table of texts.</summary>
     public IReadOnlyList<string> Languages { get; private init; } = [];
+
+    /// <summary>What the game asks a table of settings for, as its source declares it: that source needs the game, which is built later.</summary>
+    private static readonly ILookup<string, string> AllSettings = ReadSettings();
 
     public static readonly IReadOnlyList<Table> All =
     [
         .. typeof(BaseVO).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseVO)) && !type.IsAbstract)
             .Select(Of).OrderBy(table => table.Name, StringComparer.Ordinal),
     ];
+
+    public bool HasSetting(string name) => AllSettings[Name].Contains(name);
 
     private static Table Of(Type row) => new(
         row.Name[..^"VO".Length],
@@ -25,6 +31,24 @@ public sealed record Table(string Name, bool IsLocal, IReadOnlyList<Column> Colu
             ? [.. RowColumns.Of(row).Where(field => field.DeclaringType != typeof(BaseVO)).Select(RowColumns.NameOf)]
             : [],
     };
+
+    private static ILookup<string, string> ReadSettings()
+    {
+        using var source = new StreamReader(typeof(Table).Assembly.GetManifestResourceStream("SettingKeys.cs")!);
+        var table = "";
+        var settings = new List<(string Table, string Name)>();
+        foreach (Match found in Declarations().Matches(source.ReadToEnd()))
+        {
+            if (found.Groups[1].Success)
+                table = found.Groups[1].Value;
+            else
+                settings.Add((table, found.Groups[2].Value));
+        }
+        return settings.ToLookup(setting => setting.Table, setting => setting.Name);
+    }
+
+    [GeneratedRegex(@"class (\w+)VOStatic|public static \S+ (\w+) =>")]
+    private static partial Regex Declarations();
 
     private static Column ColumnOf(FieldInfo field) => new(
         RowColumns.NameOf(field),

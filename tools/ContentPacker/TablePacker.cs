@@ -7,6 +7,7 @@ namespace Quillmoor.ContentPacker;
 /// <summary>Checks the tables and puts them into the two enciphered documents that the game reads.</summary>
 public sealed class TablePacker
 {
+    private const int WheelSlots = 8;
     private readonly string folder;
 
     public TablePacker(string folder)
@@ -53,28 +54,22 @@ public sealed class TablePacker
             Errors.Add(new ContentError(file, 1, "the table is missing"));
             return rows;
         }
-        var bytes = File.ReadAllBytes(file);
-        var line = 1;
         try
         {
-            var reader = new Utf8JsonReader(bytes);
-            if (!reader.Read() || reader.TokenType != JsonTokenType.StartArray)
-                throw new JsonException("a table is a list of rows");
-
             var seen = new HashSet<string>();
-            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            JsonRows.Read(File.ReadAllBytes(file), (line, row) =>
             {
-                line = 1 + bytes.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n');
-                var row = JsonElement.ParseValue(ref reader);
-                Errors.AddRange(Check(table, row, seen).Select(fault => new ContentError(file, line, $"row {rows.Count + 1}: {fault}")));
                 rows.Add(row);
+                Errors.AddRange(Check(table, row, seen).Select(fault => new ContentError(file, line, $"row {rows.Count}: {fault}")));
                 if (row.ValueKind == JsonValueKind.Object && table.Languages.Where(language => !row.TryGetProperty(language, out _)).ToList() is { Count: > 0 } missing)
                     Untranslated.Add(new ContentError(file, line, $"row {rows.Count} has no text in {string.Join(", ", missing)}"));
-            }
+            });
+            if (FindGap(table, rows) is { } gap)
+                Errors.Add(new ContentError(file, 1, gap));
         }
         catch (JsonException e)
         {
-            Errors.Add(new ContentError(file, (int)(e.LineNumber + 1 ?? line), e.Message));
+            Errors.Add(new ContentError(file, (int)(e.LineNumber + 1 ?? 1), e.Message));
         }
         return rows;
     }
@@ -102,6 +97,20 @@ public sealed class TablePacker
         foreach (var column in table.Columns)
             if (!column.MayBeMissing && !found.Contains(column.Name))
                 yield return $"column \"{column.Name}\" is missing";
+        if (found.Contains(nameof(BaseVO.staticKey)) && row.GetProperty(nameof(BaseVO.staticKey)).ToString() is var setting && !table.HasSetting(setting))
+            yield return $"the game has no setting \"{setting}\"";
+    }
+
+    /// <summary>Each level has its target, and each slot of the wheel its prize.</summary>
+    private static string? FindGap(Table table, List<JsonElement> rows)
+    {
+        if (table.Name == nameof(TargetScoresVO)[..^2])
+        {
+            var levels = rows.Select(row => row.ValueKind == JsonValueKind.Object && row.TryGetProperty(nameof(BaseVO.id), out var id) ? id.ToString() : "").ToHashSet();
+            var missing = Enumerable.Range(1, rows.Count).Where(level => !levels.Contains($"{level}")).ToList();
+            return missing.Count == 0 ? null : $"level {missing[0]} has no target";
+        }
+        return table.Name == nameof(TurntableVO)[..^2] && rows.Count != WheelSlots ? $"the wheel has {WheelSlots} slots, not {rows.Count}" : null;
     }
 
     private static bool Fits(JsonElement value, Type type)

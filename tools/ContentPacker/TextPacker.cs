@@ -15,8 +15,8 @@ public sealed partial class TextPacker(string content)
 
     public void Pack(string output)
     {
-        var phrases = Read<List<Dictionary<string, string>>>("Texts/Screens.json").ToDictionary(phrase => phrase["en"]);
-        var languages = Read<string[]>("Data/MultiLanguage/#MultiLanguageInfo.json");
+        var languages = JsonSerializer.Deserialize<string[]>(File.ReadAllText(Path.Combine(content, "Data/MultiLanguage/#MultiLanguageInfo.json")))!;
+        var phrases = ReadPhrases(Path.Combine(content, "Texts/Screens.json"), languages);
         var places = Directory.GetFiles(Path.Combine(content, "UI"), "package.xml", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
             .SelectMany(FindTexts)
@@ -33,7 +33,19 @@ public sealed partial class TextPacker(string content)
         }
     }
 
-    private T Read<T>(string name) => JsonSerializer.Deserialize<T>(File.ReadAllText(Path.Combine(content, name)))!;
+    private Dictionary<string, Dictionary<string, string>> ReadPhrases(string file, string[] languages)
+    {
+        var phrases = new Dictionary<string, Dictionary<string, string>>();
+        JsonRows.Read(File.ReadAllBytes(file), (line, row) =>
+        {
+            var phrase = row.Deserialize<Dictionary<string, string>>()!;
+            if (!phrases.TryAdd(phrase["en"], phrase))
+                Untranslated.Add(new ContentError(file, line, $"\"{phrase["en"]}\" stands twice; the first one is shown"));
+            if (languages.Except(phrase.Keys).ToList() is { Count: > 0 } missing)
+                Untranslated.Add(new ContentError(file, line, $"\"{phrase["en"]}\" has no text in {string.Join(", ", missing)}"));
+        });
+        return phrases;
+    }
 
     private static IEnumerable<Place> FindTexts(string package)
     {
