@@ -174,6 +174,30 @@ public sealed class PaymentTests
         Assert.Equal("right@play.example", Player.exchangeRecord_Common.Single().email);
     }
 
+    [Fact]
+    public void What_is_won_is_paid_even_if_something_else_closes_its_screen()
+    {
+        using var game = Prepare(Cases["hidden card"]);
+        double Balances() => Player.diamond + Player.PPCoin;
+        TurnCard(game);
+        game.Advance(0.1);
+        Assert.Equal((1, 0), (Payments.Instance.Open.Count, Balances()));
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardClose);
+        game.Advance(1);
+        var card = Balances();
+        Assert.True(card > 0);
+
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameTurntableOpen);
+        game.Advance(1);
+        game.Click(game.Screen<GameTurntableUI>()!.Panel.Spin);
+        game.Advance(2);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameTurntableClose);
+        game.Advance(6);
+        Assert.True(Balances() > card);
+        Assert.Empty(Payments.Instance.Open);
+        Assert.Empty(game.Errors);
+    }
+
     private static HeadlessGame Prepare(Case test, Dictionary<string, string>? values = null)
     {
         var game = new HeadlessGame(values: values, start: Noon).StartToBoard();

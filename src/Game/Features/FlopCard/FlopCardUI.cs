@@ -14,6 +14,9 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private FlopPrize[] prizes = [];
     private FlopPrize bonus = null!;
     private Payment? wonBonus;
+
+    /// <summary>Won, though not on its way to the balance.</summary>
+    private readonly List<Payment> waiting = [];
     private bool canTurn;
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
@@ -50,6 +53,9 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         Panel.OpenMove.Play(() => canTurn = true, delay: OpenDelay);
     }
 
+    /// <summary>Something else may close the screen while a card turns.</summary>
+    protected override void OnClose() => waiting.ForEach(Payments.Instance.Pay);
+
     private static void ShowCard(btn_card card, FlopPrize prize)
     {
         card.FacePage.SelectedIndex = 1;
@@ -85,9 +91,9 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             turned.Add(index);
             // Drawn and paid for with a video, it is the player's before it shows.
             QMLocalDataCtrl.Instance.NotePassReward();
-            var prize = prizes[index].Win();
+            var prize = Keep(prizes[index].Win());
             if (turned.Count == cards.Length)
-                wonBonus = bonus.Win();
+                wonBonus = Keep(bonus.Win());
             var card = cards[index];
             ScaleX(card, 0, () =>
             {
@@ -97,13 +103,25 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         });
     }
 
+    private Payment? Keep(Payment? won)
+    {
+        if (won != null)
+            waiting.Add(won);
+        return won;
+    }
+
+    private void Fly(Payment? won)
+    {
+        if (won != null && waiting.Remove(won))
+            RewardUtil.Fly(won);
+    }
+
     private static void ScaleX(UIObject card, float end, Action then) =>
         GameRun.Current.Tweens.To(() => card.ScaleX, value => card.ScaleX = value, end, HalfTurn).For(card).Then(then);
 
     private void OnTurned(Payment? prize)
     {
-        if (prize != null)
-            RewardUtil.Fly(prize);
+        Fly(prize);
         ShowCount();
         Panel.Progress.TweenValue(100.0 * turned.Count / cards.Length, ProgressSeconds).Then(() =>
         {
@@ -122,8 +140,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         {
             if (IsClosed)
                 return;
-            if (wonBonus != null)
-                RewardUtil.Fly(wonBonus);
+            Fly(wonBonus);
             RequestClose();
         });
     }

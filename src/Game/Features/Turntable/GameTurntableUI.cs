@@ -12,6 +12,10 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
 
     private GameTurntableModel model = null!;
     private bool isSpinning;
+    private AudioSource? sound;
+
+    /// <summary>Won, though the wheel still turns.</summary>
+    private Payment? prize;
 
     private com_plate Plate => Panel.Wheel.Plate;
 
@@ -30,6 +34,14 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
                 slot.Type == GameTurntableModel.Cash ? ExchangeUtil.GetLocalMoneyText(slot.TurbValue, roundOff: false) : slot.TurbValue);
     }
 
+    /// <summary>Something else may close the screen while the wheel turns.</summary>
+    protected override void OnClose()
+    {
+        sound?.Stop();
+        if (prize != null)
+            Payments.Instance.Pay(prize);
+    }
+
     private void Spin()
     {
         if (isSpinning || IsClosed)
@@ -37,11 +49,11 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         SetSpinning(true);
         Panel.Wheel.Light.Clip = "spin";
         var slot = model.PickSlot();
-        var prize = model.Win(slot);
+        prize = model.Win(slot);
         var width = 360f / model.Slots.Count;
         var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
-        var sound = AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_zhuandong);
-        GameRun.Current.Tweens.To(() => Plate.Rotation, value => Plate.Rotation = value, stop + FullTurns, TurnSeconds).With(Ease.CubicOut).Then(() =>
+        sound = AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_zhuandong);
+        GameRun.Current.Tweens.To(() => Plate.Rotation, value => Plate.Rotation = value, stop + FullTurns, TurnSeconds).For(Plate).With(Ease.CubicOut).Then(() =>
         {
             sound?.Stop();
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_ding);
@@ -50,6 +62,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
             Panel.Wheel.Light.Player?.Queue("idle");
             if (prize != null)
                 RewardUtil.Fly(prize);
+            prize = null;
             SetSpinning(false);
         });
     }
