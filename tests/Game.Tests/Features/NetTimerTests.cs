@@ -79,6 +79,44 @@ public sealed class NetTimerTests : IDisposable
         Assert.Equal(["long", "server"], ended);
     }
 
+    /// <summary>What is said of a countdown while nobody hears it holds, also when the server ends its own meanwhile.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(70)]
+    public void What_changes_without_the_server_counts(double secondsAway)
+    {
+        var deleted = Add("short", 100, outlineRun: true);
+        var shortened = Add("long", 100, outlineRun: true);
+        var extended = Add("server", 100, outlineRun: true);
+        game.Advance(35);
+        game.SetServerReachable(false);
+        game.Advance(1);
+        NetTimerCtrl.DeleteTimer(deleted.id!);
+        Assert.True(NetTimerCtrl.Instance.ExtendTimer(shortened.id, -50));
+        Assert.True(NetTimerCtrl.Instance.ExtendTimer(extended.id, 100));
+        game.Advance(secondsAway);
+        game.SetServerReachable(true);
+        game.Advance(150 - secondsAway);
+        Assert.Equal(["long"], ended);
+        Assert.InRange(extended.elapsed, 184, 190);
+        game.Advance(20);
+        Assert.Equal(["long", "server"], ended);
+    }
+
+    [Fact]
+    public void A_countdown_that_the_server_refuses_or_whose_listener_fails_ends_all_the_same()
+    {
+        NetTimerDispatcher.Instance.AddListener("failing", static _ => throw new InvalidOperationException());
+        for (var seconds = 1; seconds <= 5; seconds++)
+            Add("failing", seconds, outlineRun: false);
+        Add("local", 6, outlineRun: false);
+        NetTimerCtrl.Instance.AddTimer(70, new() { tag = "server", data = new string('x', 11_000) }, outlineRun: true);
+        game.Advance(7);
+        Assert.Equal(["local"], ended);
+        game.Advance(65);
+        Assert.Equal(["local", "server"], ended);
+    }
+
     [Fact]
     public void A_countdown_that_rests_while_the_game_is_closed_goes_on_where_it_was()
     {

@@ -16,6 +16,9 @@ public sealed class NetTimerCtrl : BaseCtrl
     private TimerTask? tick;
     private int ticks;
 
+    /// <summary>What the game said of its timers may not have reached the server.</summary>
+    private bool isCatchingUp;
+
     public static NetTimerCtrl Instance => ModuleMgr.GetCtrl<NetTimerCtrl>();
 
     /// <summary>The server has told which timers it keeps.</summary>
@@ -106,7 +109,18 @@ public sealed class NetTimerCtrl : BaseCtrl
         Server.AddListener<S2C_timer_sync>(OnTimerSync);
     }
 
-    protected override void OnDispose() => tick?.Stop();
+    /// <summary>Whoever switches the timers off and on again finds them counting.</summary>
+    protected override void OnInit()
+    {
+        if (PlayerDataMgr.Instance.IsLoaded)
+            OnSyncTimer();
+    }
+
+    protected override void OnDispose()
+    {
+        tick?.Stop();
+        tick = null;
+    }
 
     private static NetTimerData CreateTimerData(bool isLocal, bool outlineRun, int timeout, TimerCallBackData data)
     {
@@ -152,6 +166,7 @@ public sealed class NetTimerCtrl : BaseCtrl
             return;
         var lost = syncs.ToArray();
         syncs.Clear();
+        isCatchingUp = true;
         SendTimerSync(callback: () => Array.ForEach(lost, static sync => sync.Callback?.Invoke()));
     }
 
@@ -162,12 +177,11 @@ public sealed class NetTimerCtrl : BaseCtrl
         foreach (var timer in Timers.LocalTimers.ToArray())
         {
             timer.elapsed++;
-            // What is stored from now on must not count these seconds again.
-            timer.startTimeStamp = TimeMgr.Instance.GetServerTimestamp();
             if (timer.elapsed < timer.timeout)
                 continue;
             Timers.RemoveNetTimer(timer.id);
-            Complete(timer.id, timer.timeout, timer.data);
+            // The others count on whatever becomes of this one.
+            GameRun.Current.Guard(() => Complete(timer.id, timer.timeout, timer.data), nameof(NetTimerCtrl));
         }
         foreach (var timer in Timers.ServerTimers)
             timer.elapsed++;
@@ -184,9 +198,15 @@ public sealed class NetTimerCtrl : BaseCtrl
         LogUtil.LogFormat("[NetTimeCtrl] TimerComplete id={0} timeout={1}", id, timeout);
     }
 
-    private static void OnTimerAdd(S2C_timer_add response)
+    private void OnTimerAdd(S2C_timer_add response)
     {
-        if (response.data is { } data)
+        if (!string.IsNullOrEmpty(response.err))
+        {
+            LogUtil.LogError("[NetTimeCtrl] add err:" + response.err);
+            // A timer that the server does not take is counted here.
+            SendTimerSync();
+        }
+        else if (response.data is { } data)
             LogUtil.LogFormat("[NetTimeCtrl]time add, Current Time Cnt {0}", data.timer_cnt);
         else
             LogUtil.LogError("[NetTimeCtrl]pack is not SC2_timer_add");
@@ -205,6 +225,15 @@ public sealed class NetTimerCtrl : BaseCtrl
         if (response.data is not { } data)
         {
             LogUtil.LogError("[NetTimeCtrl]pack data is not S2C_timer_out");
+            return;
+        }
+        // One that the game has deleted, or made longer, while the server could not hear it.
+        if (Timers.FindNetTimer(data.id) is not { } timer)
+            return;
+        if (timer.timeout > data.timeout)
+        {
+            Timers.MoveToLocal(data.id!);
+            NetTimerModel.Save();
             return;
         }
         Timers.RemoveNetTimer(data.id);
@@ -263,11 +292,32 @@ public sealed class NetTimerCtrl : BaseCtrl
                 LogUtil.LogError("[NetTimerCtrl] pack error,timers null cnt:" + i);
                 continue;
             }
-            var timer = new NetTimerData { id = known.id, outlineRun = true, timeout = known.timeout, elapsed = known.elapsed, data = known.data };
-            if (IsSynced)
-                Timers.ReplaceServerTimer(timer);
-            else
+            var timer = new NetTimerData
+            {
+                id = known.id,
+                outlineRun = true,
+                startTimeStamp = TimeMgr.Instance.GetServerTimestamp() - known.elapsed,
+                timeout = known.timeout,
+                elapsed = known.elapsed,
+                data = known.data,
+            };
+            if (!IsSynced)
                 Timers.AddTimer(timer, isStored: false);
+            else if (!isCatchingUp || !SayAgain(timer))
+                Timers.ReplaceServerTimer(timer);
         }
+        isCatchingUp = false;
+    }
+
+    /// <summary>True when the game knows better than the server how long a timer runs, or that it is gone.</summary>
+    private static bool SayAgain(NetTimerData known)
+    {
+        if (Timers.FindNetTimer(known.id) is not { isLocal: false } timer)
+            SendTimerDel([known.id!]);
+        else if (timer.timeout != known.timeout)
+            SendTimerAdd(timer);
+        else
+            return false;
+        return true;
     }
 }

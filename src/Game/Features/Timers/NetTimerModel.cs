@@ -42,20 +42,17 @@ public sealed class NetTimerModel : BaseModel
         foreach (var (id, timer) in Player.netTimers.Where(static entry => entry.Value.isLocal))
         {
             if (timer.outlineRun)
-            {
-                var passed = now - timer.startTimeStamp;
-                timer.elapsed = passed > timer.timeout ? timer.timeout + 1 : timer.elapsed + (int)passed;
-                timer.startTimeStamp = now;
-            }
+                timer.elapsed = (int)Math.Clamp(now - timer.startTimeStamp, timer.elapsed, timer.timeout + 1L);
             local.TryAdd(id, timer);
         }
     }
 
+    /// <summary>Whoever was given the timer goes on counting by it.</summary>
     public bool ReplaceServerTimer(NetTimerData timer)
     {
-        if (!server.ContainsKey(timer.id!))
+        if (!server.TryGetValue(timer.id!, out var known))
             return false;
-        server[timer.id!] = timer;
+        (known.timeout, known.elapsed, known.data) = (timer.timeout, timer.elapsed, timer.data);
         return true;
     }
 
@@ -65,7 +62,6 @@ public sealed class NetTimerModel : BaseModel
         if (!server.Remove(id, out var timer))
             return false;
         timer.isLocal = true;
-        timer.startTimeStamp = TimeMgr.Instance.GetServerTimestamp();
         local[id] = timer;
         Player.netTimers[id] = timer;
         return true;
