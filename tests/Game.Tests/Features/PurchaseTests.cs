@@ -8,6 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class PurchaseTests : IDisposable
 {
     private readonly List<string> delivered = [];
+    private readonly List<string> told = [];
     private HeadlessGame game;
 
     public PurchaseTests() => game = Start(confirms: true);
@@ -38,6 +39,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.True(game.Host.AdvanceUntil(() => delivered.Count > 0, 60));
         game.Advance(5);
         Assert.Equal(["iap_debug_party_pass"], delivered);
+        Assert.Equal("Delivered: Party pass. Play money: nothing was paid", told[^1]);
         Assert.Empty(Items);
     }
 
@@ -59,6 +61,7 @@ public sealed class PurchaseTests : IDisposable
         settings.ConfirmsPurchases = confirms;
         var started = new HeadlessGame(home, isDev: true, settings: settings);
         CtrlDispatcher.Instance.AddListener(CtrlMsg.IapDelivered, purchase => delivered.Add(purchase.IAPItem!.id!));
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.TipsOpen, told.Add);
         return started.StartToLobby();
     }
 }

@@ -25,8 +25,15 @@ public sealed class IAPCtrl : BaseCtrl
 
     public static IAPCtrl Instance => ModuleMgr.GetCtrl<IAPCtrl>();
 
-    /// <summary>None before the server has told.</summary>
-    private static List<IAPItem>? Items => Model<InfoModel>().info.basic?.IAP_items;
+    /// <summary>What the player has bought; none before the server has told.</summary>
+    public static List<IAPItem>? Items => Model<InfoModel>().info.basic?.IAP_items;
+
+    /// <summary>The rows that can be bought again and again.</summary>
+    public IEnumerable<int> GoodsIds => productsByStoreId.Values.Where(static product => product.productType == Goods).Select(static product => product.id);
+
+    public static int GetCount(int productId) => IAPVOModel.Instance.GetVO(productId)?.count ?? 0;
+
+    public static string? GetPriceText(string storeId) => Channel.Current.GetBillingProductOriginalPrice(storeId);
 
     public IAPVO? GetProduct(string storeId) => productsByStoreId.GetValueOrDefault(storeId);
 
@@ -141,8 +148,11 @@ public sealed class IAPCtrl : BaseCtrl
             CommonUtil.Instance.ShowTips(LangueText.GetText("The purchase was refused. Nothing was paid"));
     }
 
+    /// <summary>Not before the lobby, where the player hears of them.</summary>
     private void DeliverItems()
     {
+        if (!hasCatalogue)
+            return;
         foreach (var item in Items?.Where(static item => item.count > 0 && item.id?.StartsWith(GoodsPrefix, StringComparison.Ordinal) == true).ToArray() ?? [])
         {
             AppFacade.HideWaiting();
