@@ -175,6 +175,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private void BeginNewGame()
     {
+        var player = PlayerDataMgr.Instance;
+        // Whoever leaves at the end of a run never gets to its last step.
+        player.maxScore = Math.Max(player.maxScore, Data.Exp);
         Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
         Data.Exp = 0;
         Data.IsStartNewGame = false;

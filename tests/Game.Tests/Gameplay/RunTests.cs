@@ -87,6 +87,21 @@ public sealed class RunTests
         Assert.True(bot.PlayUntil(() => game.Screen<GameOverUI>() != null));
     }
 
+    [Fact]
+    public void A_run_that_is_left_at_its_end_counts_for_the_best_score()
+    {
+        var (home, score) = ("", 0);
+        using (var played = new PlayedGame("12121", "2121211"))
+        {
+            (home, Data.Exp, Data.IsFailedPushed) = (played.Game.Home, 1000, true);
+            played.Touch(6, 0);
+            Assert.True(played.Game.Host.AdvanceUntil(() => played.Game.Screen<GameOverUI>() != null));
+            score = Data.Exp;
+        }
+        using var next = new HeadlessGame(home).StartToBoard();
+        Assert.Equal((0, score), (Data.Exp, PlayerDataMgr.Instance.maxScore));
+    }
+
     [Theory]
     [InlineData(0.3)]
     [InlineData(0.7)]
