@@ -142,6 +142,8 @@ public sealed class NetworkTests : IDisposable
         socket.Failed += error => seen.Add($"failed {error}");
         socket.Closed += (code, reason) => seen.Add($"closed {code} {reason}");
         socket.Open();
+        // Opened already: nothing happens.
+        socket.Open();
         return socket;
     }
 

@@ -23,6 +23,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
     private readonly Channel<(WebSocketMessageType Kind, byte[] Bytes)> sending = System.Threading.Channels.Channel.CreateUnbounded<(WebSocketMessageType, byte[])>();
     private readonly CancellationTokenSource ending = new();
     private readonly ClientWebSocket socket = new();
+    private bool isOpened;
     private bool isReceiving;
     private long waiting;
     private (int Code, string Reason) farewell = (1000, "");
@@ -44,6 +45,9 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
 
     public void Open(double timeout = 6)
     {
+        if (isOpened)
+            return;
+        isOpened = true;
         (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (PingInterval, PingPatience);
         Ended = Task.Run(() => Live(TimeSpan.FromSeconds(timeout)));
     }

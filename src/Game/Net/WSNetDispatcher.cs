@@ -19,7 +19,16 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 
     public void AddListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().AddListener(typeof(A).Name, listener);
 
+    public void RemoveListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().RemoveListener(typeof(A).Name, listener);
+
     public void AddPriorityListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().AddPriorityListener(typeof(A).Name, listener);
+
+    public void RemovePriorityListener<A>(Action<A> listener) where A : BaseS2CJsonProto =>
+        ListenersFor<A>().RemovePriorityListener(typeof(A).Name, listener);
+
+    public void AddOnceListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().AddOnceListener(typeof(A).Name, listener);
+
+    public void RemoveOnceListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().RemoveOnceListener(typeof(A).Name, listener);
 
     /// <summary>After more had come than a game ever needs, there is room again.</summary>
     public event Action? HasRoom;

@@ -207,6 +207,28 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_listens_to_answers_can_stop_or_hear_just_one()
+    {
+        var heard = new List<string>();
+        void First(S2C_heartbeat answer) => heard.Add("first " + answer.id);
+        void Then(S2C_heartbeat answer) => heard.Add("then " + answer.id);
+        void Once(S2C_heartbeat answer) => heard.Add("once " + answer.id);
+        var server = WSNetDispatcher.Instance;
+        server.AddPriorityListener<S2C_heartbeat>(First);
+        server.AddListener<S2C_heartbeat>(Then);
+        server.AddOnceListener<S2C_heartbeat>(Once);
+        for (var id = 1; id <= 3; id++)
+        {
+            server.Dispatch(new S2C_heartbeat { id = id });
+            host.Advance(0.1);
+            server.RemovePriorityListener<S2C_heartbeat>(First);
+            if (id == 2)
+                server.RemoveListener<S2C_heartbeat>(Then);
+        }
+        Assert.Equal(["first 1", "then 1", "once 1", "then 2"], heard);
+    }
+
+    [Fact]
     public void A_server_that_floods_the_game_has_to_wait()
     {
         Connect();
