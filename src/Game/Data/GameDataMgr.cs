@@ -15,6 +15,16 @@ public sealed class GameDataMgr : BaseMgr<GameDataMgr>
 
     public long GetDataVer() => data.data_ver;
 
+    public void SetDataVer(long version)
+    {
+        if (version == data.data_ver)
+            return;
+        var old = data.data_ver;
+        changes.Pending[nameof(data.data_ver)] = data.data_ver = version;
+        GameDataChangeDispatcher<long>.Instance.Dispatch("GameData_data_ver", old, version);
+        DataDispatcher.Instance.Dispatch("GameData_data_ver");
+    }
+
     public override void Init()
     {
         base.Init();
@@ -87,10 +97,8 @@ public sealed class GameDataMgr : BaseMgr<GameDataMgr>
     {
         if (changes.Pending.Count == 0)
             return;
+        SetDataVer(data.data_ver + 1);
         changes.Pending.Clear();
-        var old = data.data_ver++;
-        GameDataChangeDispatcher<long>.Instance.Dispatch("GameData_data_ver", old, data.data_ver);
-        DataDispatcher.Instance.Dispatch("GameData_data_ver");
         LocalFile.Write(LocalPaths.CacheLocalGameData, data);
         SyncToServer();
     }
