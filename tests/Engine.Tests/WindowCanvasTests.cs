@@ -19,18 +19,22 @@ public sealed unsafe class WindowCanvasTests
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
         var options = new RunOptions { HomeFolder = TemporaryFolder.Create(), Mute = true, Values = new Dictionary<string, string> { ["canvas"] = "memory" } };
         using var host = new WindowHost(options, "Test", new SKSizeI(width, height));
-        host.Run.UI.AddChild(new UIGraph { Size = new Vector2(360, 4000), Fill = SKColors.Red });
+        var graph = new UIGraph { Size = new Vector2(360, 4000), Fill = SKColors.Red };
+        host.Run.UI.AddChild(graph);
         host.Run.DrawScale = detail;
-        host.RunFrame(0);
-
-        using var windows = SDL_GetWindows()!;
-        var shown = SDL_GetWindowSurface(windows[0]);
-        Assert.Equal((width, height), (shown->w, shown->h));
-        var (middle, game) = (width / 2, host.Run.Screen.Width);
-        for (var y = 0; y < height; y++)
+        foreach (var color in (uint[])[0xff0000, 0x00ff00])
         {
-            var row = (uint*)(shown->pixels + (y * shown->pitch));
-            Assert.Equal((0xff0000u, 0u), (row[middle - (game / 4) - 1] & 0xffffff, row[middle + (game / 4)] & 0xffffff));
+            graph.Fill = new SKColor(color | 0xff000000);
+            host.RunFrame(0);
+            using var windows = SDL_GetWindows()!;
+            var shown = SDL_GetWindowSurface(windows[0]);
+            Assert.Equal((width, height), (shown->w, shown->h));
+            var (middle, game) = (width / 2, host.Run.Screen.Width);
+            for (var y = 0; y < height; y++)
+            {
+                var row = (uint*)(shown->pixels + (y * shown->pitch));
+                Assert.Equal((color, 0u), (row[middle - (game / 4) - 1] & 0xffffff, row[middle + (game / 4)] & 0xffffff));
+            }
         }
     }
 }

@@ -13,6 +13,8 @@ internal static class FrameBench
     private const int Emitters = 10;
     private const int ParticlesEach = 40;
     private const int Taps = 8;
+    private const double SettleSeconds = 4;
+    private const double WaitSeconds = 10;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan BackgroundWork = TimeSpan.FromSeconds(4);
 
@@ -75,6 +77,20 @@ internal static class FrameBench
             WaitForBoard(host);
         }
         Figure.PrintP99("frame.play.p99", [.. times]);
+        Figure.Print("wait", MeasureWait(host), "% of a core");
+    }
+
+    /// <summary>How busy the processor is in real time while the largest group glows and the player thinks.</summary>
+    private static double MeasureWait(WindowHost host)
+    {
+        using var process = Process.GetCurrentProcess();
+        var (start, before) = (0L, TimeSpan.Zero);
+        GamePlayWorld.Current!.LevelEntity.ShowHint();
+        host.Run.Tweens.Run(SettleSeconds, static _ => { }).Then(() => (start, before) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime));
+        host.Run.Tweens.Run(SettleSeconds + WaitSeconds, static _ => { }).Then(host.Run.Quit);
+        host.Loop();
+        process.Refresh();
+        return (process.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(start) * 100;
     }
 
     /// <summary>Closes whatever opens until the board takes a tap.</summary>

@@ -8,6 +8,7 @@ using Quillmoor.Engine;
     ("frame.busy", FrameBench.Busy),
     ("frame.rest", FrameBench.Play),
     ("frame.play", FrameBench.Play),
+    ("wait", FrameBench.Play),
     ("collections.rest", FrameBench.Play),
     ("start", StartBench.Run),
     ("memory", StartBench.Run),

@@ -12,7 +12,8 @@ internal sealed class TextPicture : IDisposable
     private SKRect area;
     private (SKMatrix Matrix, float Strength) last;
 
-    public void Draw(TextLayout layout, SKCanvas canvas, GameRun run)
+    /// <summary>True when this is not yet as sharp as it will be.</summary>
+    public bool Draw(TextLayout layout, SKCanvas canvas, GameRun run)
     {
         var now = (Matrix: canvas.TotalMatrix, Tint.Strength);
         now.Matrix.TransX = now.Matrix.TransY = 0;
@@ -23,11 +24,10 @@ internal sealed class TextPicture : IDisposable
         if (!moves || run.WaitsForPictures || !Make(layout, run.Screen.Scale))
         {
             DrawLetters(layout, canvas);
-            return;
+            return false;
         }
         canvas.DrawImage(image, area, Texture.Smooth, Tint.Paint(SKColors.White, default));
-        // Once it stands still it is drawn again, sharp.
-        run.Invalidate();
+        return true;
     }
 
     public void Dispose()

@@ -35,9 +35,18 @@ internal sealed class DrawingThreads : IDisposable
             Monitor.PulseAll(gate);
     }
 
+    /// <summary>Fewer pieces are drawn before anybody has woken.</summary>
+    public const int FewPieces = 6;
+
     /// <summary>Draws the pieces from 0 to one below the count, and returns when all are done.</summary>
     public void Draw(int pieces, Action<int> piece)
     {
+        if (pieces < FewPieces)
+        {
+            for (var i = 0; i < pieces; i++)
+                piece(i);
+            return;
+        }
         var job = newest = new Job(pieces, piece);
         Wake();
         job.DrawPieces();

@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Draws into the window's own memory, in bands of rows on several cores, for machines without a graphics card.</summary>
+/// <summary>Draws into the window's own memory, on several cores and only where it has changed, for machines without a graphics card.</summary>
 internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 {
     /// <summary>No more than this, so that a machine with eight cores keeps one for what shows the window.</summary>
@@ -16,8 +16,8 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     private readonly DrawingThreads threads = new(Math.Min(MostThreads, Environment.ProcessorCount));
     private readonly SKPictureRecorder recorder = new();
     private SKBitmap? reduced;
-    private PixelBands? bandsOfReduced;
-    private PixelBands? bandsOfWindow;
+    private PixelTiles? tilesOfReduced;
+    private PixelTiles? tiles;
 
     /// <summary>Drawn in place of a window that counts its colours in another way.</summary>
     private SDL_Surface* converted;
@@ -39,16 +39,21 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         return null;
     }
 
-    /// <summary>The canvas only notes what is drawn, so that all bands can draw it at the same time.</summary>
+    public override PictureCells Cells { get; } = new();
+
+    /// <summary>The canvas only notes what is drawn, so that all tiles can draw it at the same time.</summary>
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
-        threads.Wake();
+        // After a small change comes another one, as a rule.
+        if (tiles?.DrawnCount >= DrawingThreads.FewPieces)
+            threads.Wake();
         var info = Reduced(size, detail);
         if (reduced != null && (detail >= 1 || reduced.Info.Size != info.Size))
         {
             reduced.Dispose();
             reduced = null;
         }
+        Cells.Fit(info.Size);
         var canvas = recorder.BeginRecording(info.Rect, useRTree: true);
         if (detail >= 1)
             return canvas;
@@ -67,38 +72,57 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         var info = new SKImageInfo(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
         if (reduced == null)
         {
-            Bands(ref bandsOfWindow, info, drawn->pixels, drawn->pitch).Draw(threads, canvas => canvas.DrawPicture(picture));
+            Tiles(ref tiles, info, drawn->pixels, drawn->pitch).Draw(threads, Cells.HasChanged, canvas => canvas.DrawPicture(picture));
         }
         else
         {
-            Bands(ref bandsOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, canvas => canvas.DrawPicture(picture));
+            Tiles(ref tilesOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, Cells.HasChanged, canvas => canvas.DrawPicture(picture));
             using var image = SKImage.FromPixels(reduced.PeekPixels());
-            Bands(ref bandsOfWindow, info, drawn->pixels, drawn->pitch).Draw(threads, canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
+            Tiles(ref tiles, info, drawn->pixels, drawn->pitch)
+                .Draw(threads, place => Cells.HasChanged(InReduced(place, info.Size)), canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
         }
-        if (drawn != shown)
-            SDL_BlitSurface(drawn, null, shown, null);
-        SDL_UpdateWindowSurface(Window);
+        Cells.End();
+        Show(drawn, shown);
     }
 
     public override void Dispose()
     {
         threads.Dispose();
-        bandsOfWindow?.Dispose();
-        bandsOfReduced?.Dispose();
+        tiles?.Dispose();
+        tilesOfReduced?.Dispose();
         reduced?.Dispose();
         recorder.Dispose();
         SDL_DestroySurface(converted);
         base.Dispose();
     }
 
-    /// <summary>The bands of the last frame, as long as they lie over the same pixels.</summary>
-    private static PixelBands Bands(ref PixelBands? last, SKImageInfo info, nint pixels, int rowBytes)
+    /// <summary>The tiles of the last frame, as long as they lie over the same pixels.</summary>
+    private static PixelTiles Tiles(ref PixelTiles? last, SKImageInfo info, nint pixels, int rowBytes)
     {
         if (last != null && last.Cover(info, pixels, rowBytes))
             return last;
         last?.Dispose();
         last = null;
-        return last = new PixelBands(info, pixels, rowBytes);
+        return last = new PixelTiles(info, pixels, rowBytes);
+    }
+
+    /// <summary>The pixels of the reduced picture that a place of the window shows, with those beside them that its edges are mixed with.</summary>
+    private SKRectI InReduced(SKRectI place, SKSizeI window)
+    {
+        var (x, y) = ((float)reduced!.Width / window.Width, (float)reduced.Height / window.Height);
+        var area = SKRectI.Ceiling(new SKRect(place.Left * x - 1, place.Top * y - 1, place.Right * x + 1, place.Bottom * y + 1), outwards: true);
+        return SKRectI.Intersect(area, reduced.Info.Rect);
+    }
+
+    private void Show(SDL_Surface* drawn, SDL_Surface* shown)
+    {
+        if (tiles!.DrawnCount == 0)
+            return;
+        if (drawn != shown)
+            SDL_BlitSurface(drawn, null, shown, null);
+        var areas = tiles.Drawn.Select(static place => new SDL_Rect { x = place.Left, y = place.Top, w = place.Width, h = place.Height }).ToArray();
+        fixed (SDL_Rect* first = areas)
+            SDL_UpdateWindowSurfaceRects(Window, first, areas.Length);
     }
 
     private SDL_Surface* Converted(int width, int height)

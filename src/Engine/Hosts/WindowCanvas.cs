@@ -33,6 +33,9 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
         return MemoryWindowCanvas.TryOpen(title, size);
     }
 
+    /// <summary>Where the picture has changed, when it draws only that.</summary>
+    public virtual PictureCells? Cells => null;
+
     /// <summary>A canvas of the window's size in pixels. With less detail fewer of them are drawn.</summary>
     public abstract SKCanvas Begin(SKSizeI size, float detail);
 

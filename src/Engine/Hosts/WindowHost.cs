@@ -210,7 +210,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         var picture = canvas.Begin(ScreenSize, Run.DrawScale);
         picture.Clear(SKColors.Black);
-        Run.Draw(picture);
+        Run.Draw(picture, canvas.Cells);
         canvas.End();
     }
 

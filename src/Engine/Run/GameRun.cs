@@ -9,6 +9,7 @@ public sealed class GameRun : IDisposable
 
     private object?[] singles = [];
     private bool disposed;
+    private long lastStamp, wholeStamp;
 
     public GameRun(IGameHost host, RunOptions options)
     {
@@ -87,6 +88,9 @@ public sealed class GameRun : IDisposable
         }
     } = 1;
 
+    /// <summary>Takes notes of what is drawn, when only what has changed will be.</summary>
+    internal PictureCells? Cells { get; set; }
+
     /// <summary>Draws nothing before it is sharp, however long that takes.</summary>
     internal bool WaitsForPictures { get; set; }
 
@@ -125,7 +129,18 @@ public sealed class GameRun : IDisposable
         }
     }
 
-    public void Invalidate() => NeedsDraw = true;
+    /// <summary>Asks for a new picture, all of it.</summary>
+    public void Invalidate()
+    {
+        wholeStamp = NewStamp();
+        NeedsDraw = true;
+    }
+
+    /// <summary>Asks for a new picture of something that has moved, come or gone, or has a new stamp; the rest may stay as it is.</summary>
+    internal void InvalidateChanged() => NeedsDraw = true;
+
+    /// <summary>A number for each change of what can be seen.</summary>
+    internal long NewStamp() => ++lastStamp;
 
     public void SendMemoryLow() => MemoryLow?.Invoke();
 
@@ -148,12 +163,18 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>Draws world and UI into a picture of the given size in pixels.</summary>
-    public void Draw(SKCanvas canvas)
+    public void Draw(SKCanvas canvas) => Draw(canvas, null);
+
+    /// <summary>The same, and the cells of the picture hear what is drawn where.</summary>
+    internal void Draw(SKCanvas canvas, PictureCells? cells)
     {
         Enter();
         NeedsDraw = false;
+        cells?.Begin(wholeStamp);
+        Cells = cells;
         Scene.Draw(canvas);
         UI.DrawAll(canvas);
+        Cells = null;
     }
 
     /// <summary>What the player sees now, in the size of the window.</summary>

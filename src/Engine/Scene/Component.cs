@@ -75,7 +75,7 @@ public abstract class Component
         if (now == IsActive)
             return;
         IsActive = now;
-        Run.Invalidate();
+        Run.InvalidateChanged();
         Run.Guard(now ? OnEnable : OnDisable, GetType().Name);
     }
 }

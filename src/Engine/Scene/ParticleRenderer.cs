@@ -33,6 +33,8 @@ public sealed class ParticleRenderer : Renderer
 
     public override SKRect Bounds => default;
 
+    internal override SKRect? Reach => null;
+
     /// <summary>Begins anew; particles that still fly go on.</summary>
     public void Play()
     {
@@ -73,7 +75,7 @@ public sealed class ParticleRenderer : Renderer
             due += Style.Rate * seconds;
             Throw();
         }
-        Run.Invalidate();
+        Redraw();
         if (count > 0 || throws)
             return;
         IsPlaying = false;

@@ -6,6 +6,7 @@ public abstract class Renderer : Component
     private int sortingOrder;
     private SKColor color = SKColors.White, glow;
     private float strength = 1;
+    private long stamp;
 
     /// <summary>Higher is nearer.</summary>
     public int SortingOrder
@@ -34,6 +35,12 @@ public abstract class Renderer : Component
     /// <summary>The space it takes, in world units about the object's place.</summary>
     public abstract SKRect Bounds { get; }
 
+    /// <summary>Names its last change; 0 is one that was not drawn yet.</summary>
+    internal long Stamp => stamp == 0 ? stamp = Run.NewStamp() : stamp;
+
+    /// <summary>The area on which it draws, null when nobody knows.</summary>
+    internal virtual SKRect? Reach => Bounds is var area ? new SKRect(area.Left * 100, area.Bottom * -100, area.Right * 100, area.Top * -100) : null;
+
     /// <summary>Draws about the origin, in design pixels with y pointing down.</summary>
     protected internal abstract void Draw(SKCanvas canvas);
 
@@ -43,6 +50,13 @@ public abstract class Renderer : Component
             return;
         place = value;
         if (IsAlive)
-            Run.Invalidate();
+            Redraw();
+    }
+
+    /// <summary>Says that its picture is out of date.</summary>
+    protected void Redraw()
+    {
+        stamp = 0;
+        Run.InvalidateChanged();
     }
 }

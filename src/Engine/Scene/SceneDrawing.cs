@@ -16,7 +16,10 @@ internal sealed class SceneDrawing
         canvas.Translate(screen.Left, screen.Top);
         canvas.ClipRect(new SKRect(0, 0, screen.Width, screen.Height));
         if (camera.Background.Alpha > 0)
+        {
             canvas.DrawColor(camera.Background);
+            camera.Run.Cells?.Mark(SKMatrix.Identity, null, (uint)camera.Background, 1);
+        }
         seen.Clear();
         foreach (var renderer in renderers)
         {
@@ -86,6 +89,7 @@ internal sealed class SceneDrawing
         canvas.Concat((Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels).ForCanvas());
         var around = Tint.Strength;
         Tint.Strength = around * renderer.Strength;
+        renderer.Run.Cells?.Mark(canvas.TotalMatrix, renderer.Reach, renderer.Stamp, Tint.Strength);
         try
         {
             renderer.Draw(canvas);

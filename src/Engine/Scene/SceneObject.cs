@@ -162,7 +162,7 @@ public sealed class SceneObject
                 return;
             Parent.children.Remove(this);
             Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
-            Run.Invalidate();
+            Run.InvalidateChanged();
         }
     }
 
@@ -234,7 +234,7 @@ public sealed class SceneObject
             Run.Scene.RemoveRoot(this);
         else
             Parent.children.Remove(this);
-        Run.Invalidate();
+        Run.InvalidateChanged();
     }
 
     public override string ToString() => Name;
@@ -262,7 +262,7 @@ public sealed class SceneObject
 
     private void Moved()
     {
-        Run.Invalidate();
+        Run.InvalidateChanged();
         ForgetWorld();
     }
 

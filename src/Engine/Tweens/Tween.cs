@@ -12,6 +12,7 @@ public class Tween
     private double delay;
     private double passed;
     private double turn;
+    private double rest, shown = double.NegativeInfinity;
 
     internal Tween(double seconds, Action<float>? apply)
     {
@@ -67,6 +68,13 @@ public class Tween
         return this;
     }
 
+    /// <summary>Lets some time pass between two steps: each costs a new picture, and a slow change does not need one in every frame.</summary>
+    public Tween Every(double seconds)
+    {
+        rest = seconds;
+        return this;
+    }
+
     /// <summary>Names what it belongs to, for <see cref="Tweener.Kill"/>.</summary>
     public Tween For(object target)
     {
@@ -91,6 +99,9 @@ public class Tween
         if (IsPaused)
             return;
         passed += delta;
+        if (passed - shown < rest)
+            return;
+        shown = passed;
         MoveTo(passed);
     }
 

@@ -183,6 +183,9 @@ public class UIComponent : UIObject
             DrawChild(child, canvas);
     }
 
+    /// <summary>What is seen of its children depends on more than on them.</summary>
+    internal bool CutsChildren => clips || mask != null || hole != null;
+
     /// <summary>Lets go of the pictures that it keeps of itself.</summary>
     internal void ForgetStills()
     {

@@ -30,6 +30,9 @@ internal static class UIDrawing
         if (needsLayer)
             SaveLayer(canvas, item, alpha, filter);
         Tint.Strength = needsLayer ? 1 : alpha;
+        var isWhole = needsLayer || item is not (UIComponent { CutsChildren: false } or UIGraph { NativeObject: not null });
+        var cells = isWhole ? item.Run.Cells : null;
+        var (place, stamp, outside) = cells == null ? default : (canvas.TotalMatrix, item.Stamp, cells.BeginWhole());
         if (item is UIComponent { Clips: true })
             canvas.ClipRect(new SKRect(0, 0, item.Width, item.Height), antialias: true);
         try
@@ -42,6 +45,7 @@ internal static class UIDrawing
             item.Run.Log.Exception(e, item.ToString());
             item.Visible = false;
         }
+        cells?.EndWhole(outside, place, Reach(item), stamp, alpha);
         Tint.Strength = around;
         canvas.RestoreToCount(before);
     }

@@ -255,8 +255,8 @@ public partial class UIObject : IDisposable
     /// <summary>Draws each of its points once, so that it fades without a layer of its own.</summary>
     internal virtual bool IsOnePicture => false;
 
-    /// <summary>Counts the changes of its own picture, of everything below it and of its place.</summary>
-    internal int Stamp { get; private set; }
+    /// <summary>Names the last change of its own picture, of anything below it or of its place.</summary>
+    internal long Stamp { get; private set; } = GameRun.Current.NewStamp();
 
     /// <summary>What the drawing knows of how long it has not changed.</summary>
     internal UIRest Rest;
@@ -273,18 +273,18 @@ public partial class UIObject : IDisposable
     {
         for (var item = this; item != null; item = item.Parent)
         {
-            item.Stamp++;
+            item.Stamp = Run.NewStamp();
             if (!item.IsSeen)
                 return;
             if (item is UIRoot)
-                Run.Invalidate();
+                Run.InvalidateChanged();
         }
     }
 
     protected virtual void OnMoved(Vector2 distance) { }
 
     /// <summary>Something changed that decides whether, how clearly and in which colours it is seen.</summary>
-    internal virtual void OnShownChanged() => Stamp++;
+    internal virtual void OnShownChanged() => Stamp = Run.NewStamp();
 
     protected virtual void OnGrayed() { }
 
@@ -319,7 +319,7 @@ public partial class UIObject : IDisposable
 
     private void PlaceChanged()
     {
-        Stamp++;
+        Stamp = Run.NewStamp();
         if (IsSeen)
             Parent?.Redraw();
     }

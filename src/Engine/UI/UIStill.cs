@@ -23,8 +23,8 @@ internal sealed class UIStill : IDisposable
         if (!isInPlace && Texture.ScaleOf(canvas) < scale * 0.99f)
             matrix = SKMatrix.CreateScale(scale, scale);
         fromPicture = matrix.Invert();
-        var waited = run.WaitsForPictures;
-        (run.UI.KeepsStills, run.WaitsForPictures) = (false, true);
+        var (waited, cells) = (run.WaitsForPictures, run.Cells);
+        (run.UI.KeepsStills, run.WaitsForPictures, run.Cells) = (false, true, null);
         for (var i = start; i < end; i++)
         {
             if (!order[i].IsSeen)
@@ -33,7 +33,7 @@ internal sealed class UIStill : IDisposable
             Add(Record(owner, order[i]), order[i]);
             (order[i] as UIComponent)?.ForgetStills();
         }
-        (run.UI.KeepsStills, run.WaitsForPictures) = (true, waited);
+        (run.UI.KeepsStills, run.WaitsForPictures, run.Cells) = (true, waited, cells);
         foreach (var part in parts)
             part.Finish(canvas.Context, atOnce: waited);
     }
@@ -75,10 +75,10 @@ internal sealed class UIStill : IDisposable
         else
         {
             canvas.Concat(fromPicture);
-            run.Invalidate();
+            run.InvalidateChanged();
         }
         foreach (var part in parts)
-            part.Draw(canvas, isPlaced);
+            part.Draw(canvas, isPlaced, run);
         canvas.Restore();
     }
 

@@ -18,6 +18,7 @@ internal sealed class UIStillPart : IDisposable
     private const int Edge = 8;
     private readonly List<SKPicture> drawings = [];
     private SKRect area;
+    private long stamp;
     private float covered;
     private Task<SKImage?>? image;
 
@@ -48,9 +49,13 @@ internal sealed class UIStillPart : IDisposable
         image = context != null || atOnce || size <= QuickArea ? Task.FromResult(ToImage(context)) : Task.Run(() => ToImage(null));
     }
 
-    public void Draw(SKCanvas canvas, bool isPlaced)
+    public void Draw(SKCanvas canvas, bool isPlaced, GameRun run)
     {
-        if (image is { IsCompletedSuccessfully: true, Result: { } finished })
+        var finished = image is { IsCompletedSuccessfully: true } ? image.Result : null;
+        if (stamp == 0 || (finished != null && drawings.Count > 0))
+            stamp = run.NewStamp();
+        run.Cells?.Mark(canvas.TotalMatrix, area, stamp, 1);
+        if (finished != null)
         {
             Forget();
             canvas.DrawImage(finished, area.Left, area.Top, isPlaced ? SKSamplingOptions.Default : Texture.Smooth);

@@ -5,10 +5,11 @@ internal struct UIRest
 {
     private const int ShortestWait = 3;
     private const int LongestWait = 600;
-    private int stamp, frames, wait;
+    private long stamp;
+    private int frames, wait;
 
     /// <summary>Counts a frame. What changes again and again is waited for longer, until it has stood still for long.</summary>
-    public bool Rests(int now)
+    public bool Rests(long now)
     {
         if (stamp == now && wait > 0)
             return ++frames >= wait;

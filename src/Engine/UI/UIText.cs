@@ -156,7 +156,12 @@ public class UIText : UIObject
 
     internal override bool IsOnePicture => true;
 
-    protected internal override void Draw(SKCanvas canvas) => picture.Draw(Layout, canvas, Run);
+    protected internal override void Draw(SKCanvas canvas)
+    {
+        // Once it stands still it is drawn again, sharp.
+        if (picture.Draw(Layout, canvas, Run))
+            Redraw();
+    }
 
     /// <summary>Touches go through a text that nobody listens to.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;

@@ -8,6 +8,7 @@ public sealed class BlockUnit : BaseEntity
 {
     private const float PulseScale = 0.85f;
     private const double PulseSeconds = 0.6;
+    private const double PulseStep = 0.03;
     private const double EffectSeconds = 3;
 
     private readonly LevelEntity board;
@@ -77,7 +78,8 @@ public sealed class BlockUnit : BaseEntity
         highlight.Active = isOn;
         if (isOn)
         {
-            pulse = GameRun.Current.Tweens.ScaleLocal(visual, Vector3.One * PulseScale, PulseSeconds).With(Ease.SineInOut).Loop(-1, backAndForth: true);
+            pulse = GameRun.Current.Tweens.ScaleLocal(visual, Vector3.One * PulseScale, PulseSeconds)
+                .With(Ease.SineInOut).Loop(-1, backAndForth: true).Every(PulseStep);
             return;
         }
         pulse!.Kill();

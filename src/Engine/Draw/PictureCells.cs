@@ -1,0 +1,101 @@
+namespace Quillmoor.Engine;
+
+/// <summary>
+/// Finds what has changed in a picture. All that is drawn leaves a mark in the cells that it touches, one upon the other; a cell whose
+/// marks are those of the last picture still shows the right pixels.
+/// </summary>
+internal sealed class PictureCells
+{
+    public const int Width = 360;
+    public const int Height = 96;
+
+    private SKSizeI size;
+    private int columns;
+    private ulong[] now = [], last = [];
+
+    /// <summary>Marks are gathered for one thing as a whole, and none is left in the cells.</summary>
+    private bool isGathering;
+    private ulong gathered;
+
+    /// <summary>Takes the size of the picture in pixels.</summary>
+    public void Fit(SKSizeI size)
+    {
+        if (this.size == size)
+            return;
+        this.size = size;
+        columns = (size.Width + Width - 1) / Width;
+        now = new ulong[columns * ((size.Height + Height - 1) / Height)];
+        last = new ulong[now.Length];
+    }
+
+    /// <summary>Begins a picture. Another start than that of the last one changes every cell.</summary>
+    public void Begin(long start)
+    {
+        isGathering = false;
+        Array.Fill(now, Mix(1, (ulong)start));
+    }
+
+    /// <summary>Marks what is drawn at a place of the canvas: its area, null when nobody knows it, the stamp of its last change and its strength.</summary>
+    public void Mark(in SKMatrix place, SKRect? area, long stamp, float strength)
+    {
+        var mark = Mix(Mix(Mix((ulong)stamp, place.ScaleX, place.SkewX), place.SkewY, place.ScaleY), place.TransX, place.TransY);
+        Leave(Mix(mark, strength, 0), area is { } known ? place.MapRect(known) : new SKRect(0, 0, size.Width, size.Height));
+    }
+
+    /// <summary>From here on marks count for one thing, until <see cref="EndWhole"/> gets back what this gives.</summary>
+    public (bool, ulong) BeginWhole()
+    {
+        var outside = (isGathering, gathered);
+        (isGathering, gathered) = (true, 0);
+        return outside;
+    }
+
+    /// <summary>Marks the area of one thing with all that was drawn in it.</summary>
+    public void EndWhole((bool, ulong) outside, in SKMatrix place, SKRect? area, long stamp, float strength)
+    {
+        var inside = gathered;
+        (isGathering, gathered) = outside;
+        Mark(place, area, (long)Mix(inside, (ulong)stamp), strength);
+    }
+
+    public bool HasChanged(SKRectI area)
+    {
+        for (var y = area.Top / Height; y * Height < area.Bottom; y++)
+        {
+            for (var x = area.Left / Width; x * Width < area.Right; x++)
+            {
+                if (now[y * columns + x] != last[y * columns + x])
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>All changes have been drawn.</summary>
+    public void End() => (now, last) = (last, now);
+
+    private void Leave(ulong mark, SKRect area)
+    {
+        if (isGathering)
+        {
+            gathered = Mix(gathered, mark);
+            return;
+        }
+        // Soft edges reach into the next pixel.
+        var (left, top) = (Math.Max(0, (int)area.Left - 1) / Width, Math.Max(0, (int)area.Top - 1) / Height);
+        var (right, bottom) = (Math.Min(size.Width, area.Right + 2), Math.Min(size.Height, area.Bottom + 2));
+        for (var y = top; y * Height < bottom; y++)
+        {
+            for (var x = left; x * Width < right; x++)
+                now[y * columns + x] = Mix(now[y * columns + x], mark);
+        }
+    }
+
+    private static ulong Mix(ulong sum, float a, float b) => Mix(sum, (ulong)BitConverter.SingleToUInt32Bits(a) << 32 | BitConverter.SingleToUInt32Bits(b));
+
+    private static ulong Mix(ulong sum, ulong value)
+    {
+        sum = (BitOperations.RotateLeft(sum, 5) ^ value) * 0x9E3779B97F4A7C15;
+        return sum ^ sum >> 32;
+    }
+}
