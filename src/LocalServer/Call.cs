@@ -60,10 +60,25 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         if (Store.ReadPlayer(uid) is not { } json)
             return null;
         var state = JsonUtil.FromJson<PlayerState>(json)!;
-        if (state.Today.Date != Date)
-            state.Today = new DayState { Date = Date };
+        MendTimes(state);
         players[uid] = (state, json);
         return state;
+    }
+
+    /// <summary>How many days the player could have come on, by the present clock.</summary>
+    public int PossibleDays(PlayerState player) =>
+        Date.DayNumber - DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(player.RegisteredAt).ToOffset(Now.Offset).DateTime).DayNumber + 1;
+
+    /// <summary>What began while the clock was ahead begins now, and a day that comes again is the same one.</summary>
+    private void MendTimes(PlayerState state)
+    {
+        state.RegisteredAt = Math.Min(state.RegisteredAt, Seconds);
+        state.Tickets.LastVideoAt = Math.Min(state.Tickets.LastVideoAt, Seconds);
+        state.Trial.last_ad_time = Math.Min(state.Trial.last_ad_time, Seconds);
+        state.Timers = [.. state.Timers.Select(timer => timer.Start > Seconds ? timer with { Start = Seconds } : timer)];
+        if (state.Today.Date < Date)
+            state.Today = new DayState { Date = Date };
+        state.Today.Date = Date;
     }
 
     public PlayerState Create(PlayerState state)

@@ -47,6 +47,27 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
+    public void A_clock_that_goes_to_and_fro_brings_no_rewards_and_stops_no_timer()
+    {
+        var game = server.Login();
+        game.Ask("C2S_daily_check_in");
+        for (var i = 0; i < 5; i++)
+        {
+            server.Pass(TimeSpan.FromDays(i % 2 == 0 ? 1 : -1));
+            game.Ask("C2S_daily_check_in");
+            server.Login();
+        }
+        game.Ask("C2S_timer_sync");
+        game.Ask("C2S_timer_add", """{"id":"tree","timeout":600}""");
+        server.Pass(TimeSpan.FromDays(-1));
+        Assert.Equal(2, (int)game.Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!["login_days"]!);
+        Assert.Equal(1, (int)game.Basic("daily_check_in")["day"]!);
+        game.Heard.Clear();
+        server.Pass(TimeSpan.FromSeconds(600));
+        Assert.Contains("S2C_timer_out", game.Order);
+    }
+
+    [Fact]
     public void A_claimed_task_is_paid_once_and_a_daily_one_once_a_day()
     {
         const string Daily = """{"claim_dailytasks":{"Watch_N_videos":{"3":{"c":2,"get":999999}}}}""";

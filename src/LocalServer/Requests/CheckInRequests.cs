@@ -11,7 +11,7 @@ internal static class CheckInRequests
     /// <summary>The day of the ladder moves on at midnight; until then the next time tells that today is done.</summary>
     public static BasicDailyCheckIn State(Call call, PlayerState player)
     {
-        var isDone = player.LastCheckIn == call.Date;
+        var isDone = IsDone(call, player);
         return new BasicDailyCheckIn
         {
             day = player.CheckInDay - (isDone ? 1 : 0),
@@ -19,12 +19,15 @@ internal static class CheckInRequests
         };
     }
 
+    /// <summary>Moving the clock to and fro brings no more rewards than there were days.</summary>
+    private static bool IsDone(Call call, PlayerState player) => player.LastCheckIn == call.Date || player.CheckInDay >= call.PossibleDays(player);
+
     public static void PushNewDay(Call call) => Wallet.Tell(call, call.Player, "daily_check_in");
 
     private static void CheckIn(Call call, C2S_daily_check_in_data data)
     {
         var player = call.Player;
-        Call.Require(player.LastCheckIn != call.Date, call.Errors.AlreadyClaimed);
+        Call.Require(!IsDone(call, player), call.Errors.AlreadyClaimed);
         var row = Tables.Row("CheckIn", player.CheckInDay + 1);
         Call.Require(row != null, call.Errors.UnknownItem);
         player.CheckInDay++;

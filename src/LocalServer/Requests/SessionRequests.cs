@@ -47,7 +47,7 @@ internal static class SessionRequests
             throw new Refusal(refusal.Err, refusal.Data);
         var player = FindPlayer(call, data.crypt_info);
         var lastLogin = player.LastLoginAt;
-        if (player.LastLoginDate != call.Date)
+        if (player.LastLoginDate != call.Date && player.LoginDays < call.PossibleDays(player))
             player.LoginDays++;
         if (!data.relogin || player.LoginCount == 0)
             player.LoginCount++;

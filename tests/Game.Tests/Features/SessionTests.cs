@@ -146,6 +146,42 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_busy_at_midnight_does_not_interrupt_the_player()
+    {
+        game.Dispose();
+        game = new HeadlessGame(start: new DateTimeOffset(2026, 6, 1, 23, 59, 0, TimeSpan.Zero)).StartToLobby();
+        var newDays = 0;
+        CtrlDispatcher.Instance.AddListener(CtrlMsg.NewLoginDay, () => newDays++);
+        game.Server.Settings.LoginRefusal = new("RELOGIN MUST DELAY", new() { ["must_delay"] = 60 });
+        game.Advance(90);
+        Assert.Equal((true, null, 0), (NetState.IsOnline, game.Screen<ReconnectUI>(), newDays));
+        game.Server.Settings.LoginRefusal = null;
+        game.Advance(60);
+        Assert.Equal((true, 1), (NetState.IsOnline, newDays));
+    }
+
+    [Fact]
+    public void What_began_while_the_clock_was_ahead_begins_when_it_is_right_again()
+    {
+        game.Dispose();
+        var today = new DateTimeOffset(2026, 6, 1, 12, 0, 0, TimeSpan.Zero);
+        game = new HeadlessGame(game.Home, start: today.AddYears(4)).StartToLobby();
+        var tree = ModuleMgr.Instance.GetModel<DiamondTreeModel>();
+        tree.Harvest(1);
+        var card = Player.card_VellDic.Values.First();
+        card.NextState();
+        card.SetWaitTime(100, isAutoSave: true);
+        game.Dispose();
+
+        game = new HeadlessGame(game.Home, start: today).StartToLobby();
+        game.Advance(50);
+        tree = ModuleMgr.Instance.GetModel<DiamondTreeModel>();
+        Assert.InRange(tree.TimeLeft, 1, ExchangeCommonVOStatic.DiamondsTreeTime - 50);
+        Assert.InRange(Player.card_VellDic[card.id].GetRemainTime(), 0, 50);
+        Assert.InRange(Exchange_oldModel.TimeLeft, 1, ExchangeCommonVOStatic.FrontTime - 50);
+    }
+
+    [Fact]
     public void A_restart_inside_the_program_logs_in_again()
     {
         game.StartToLobby();

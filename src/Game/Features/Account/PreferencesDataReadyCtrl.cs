@@ -20,6 +20,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     {
         if (Model<LoginModel>().data is not { } login)
             return;
+        FutureTimes.Mend();
         if (!BeginDay(login.now))
             Player.loginGameTodayTimes++;
         if (BeginLoginDay(login.login_days))
@@ -49,7 +50,10 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
 
     private void OnTime()
     {
-        if (!NetState.Instance.IsMainSceneShown || !BeginDay(TimeMgr.Instance.GetServerTimestamp()))
+        if (!NetState.Instance.IsMainSceneShown)
+            return;
+        FutureTimes.Mend();
+        if (!BeginDay(TimeMgr.Instance.GetServerTimestamp()))
             return;
         SendNews();
         LoginCtrl.Instance.LoginForNewDay();

@@ -22,7 +22,7 @@ public sealed class InterstitialCtrl : BaseCtrl
             (Player.interstitial_ActiveDay > limits.activation, "ActiveDay", Player.interstitial_ActiveDay),
             (Player.interstitial_TodayClickCount < limits.intervalInvalid, "TodayClickCount", Player.interstitial_TodayClickCount),
             (Player.interstitial_TodayShowCount < limits.insertMax, "TodayShowCount", Player.interstitial_TodayShowCount),
-            (gap < 1, "timeStampGap", gap),
+            (gap < 1 || gap > limits.insertInterval, "timeStampGap", gap),
         ];
         foreach (var (isMet, name, value) in rules)
         {

@@ -8,6 +8,7 @@ public sealed class LoginCtrl : BaseCtrl
     private const string ConnectDelay = EventNames.networkavailable_connect_delay;
     private const double SucceedLimit = 120_000;
     private const double AnswerLimit = 10;
+    private const double NewDayPatience = 60;
 
     private bool isFirstLoginDone;
 
@@ -101,7 +102,9 @@ public sealed class LoginCtrl : BaseCtrl
     private void OnLoginResp(S2C_reg_login answer)
     {
         Later.RemoveTimer(OnLoginSilent);
-        if (answer.err == MustDelayError)
+        if (NetState.IsOnline && answer.err != MustUpdateError && IsRefusal(answer.err))
+            DelayNewDay(answer);
+        else if (answer.err == MustDelayError)
             DelayLogin(answer.data?.must_delay ?? 0);
         else if (answer.err == MustUpdateError && AppConst.Instance.LoginFlag && CheckApkUpdate(answer))
             return;
@@ -113,6 +116,14 @@ public sealed class LoginCtrl : BaseCtrl
 
     /// <summary>A build that takes no updates may play on with an old version.</summary>
     private static bool IsRefusal(string? error) => !string.IsNullOrEmpty(error) && (error != MustUpdateError || AppConst.Instance.LoginFlag);
+
+    /// <summary>The player is logged in and plays on; only the new day has to wait.</summary>
+    private void DelayNewDay(S2C_reg_login answer)
+    {
+        LogUtil.LogWarning("[LoginCtrl]Login For New Day Refused: " + answer.err);
+        WSNetMgr.Instance.SetNetStatus(NetStatus.LoginSuccess);
+        Later.AddTimer(Math.Max(NewDayPatience, answer.data?.must_delay ?? 0), LoginForNewDay);
+    }
 
     private void DelayLogin(double delay)
     {
@@ -183,12 +194,18 @@ public sealed class LoginCtrl : BaseCtrl
         var data = answer.data!;
         var uid = data.uid ?? "";
         AppFacade.UserInfo = new UserInfo { Uid = uid };
-        WeakNetworkCtrl.SaveLoginCache(answer);
-        WeakNetworkCtrl.Instance.ReconcilePreferences(data);
-        LoginLocalCache.SetLocalUid(uid);
-        LoginLocalCache.ApplyOperationConfig(data);
-        ApplyLoginData(answer);
-        ConfigureChannel(uid, data);
+        Action[] steps =
+        [
+            () => WeakNetworkCtrl.SaveLoginCache(answer),
+            () => WeakNetworkCtrl.Instance.ReconcilePreferences(data),
+            () => LoginLocalCache.SetLocalUid(uid),
+            () => LoginLocalCache.ApplyOperationConfig(data),
+            () => ApplyLoginData(answer),
+            () => ConfigureChannel(uid, data),
+        ];
+        // One that cannot use its part of the answer must not end the start.
+        foreach (var step in steps)
+            GameRun.Current.Guard(step, nameof(LoginCtrl));
         CtrlDispatcher.Dispatch(CtrlMsg.LoginConfigured);
         if (WeakNetworkCtrl.Instance.IsInWeakMode)
             LoginFinish();

@@ -8,6 +8,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
 
     private readonly C2S_heartbeat request = new();
     private bool isAnswered = true;
+    private bool isClockSet;
     private TimerTask? timer;
 
     protected override void AddListeners()
@@ -22,10 +23,11 @@ public sealed class HeartBeatCtrl : BaseCtrl
 
     protected override void OnDispose() => StopBeating();
 
-    private static void SetClockByLogin()
+    /// <summary>The login may have waited for the player, so that its time is old by now.</summary>
+    private void SetClockByLogin()
     {
         if (Model<LoginModel>().data is { } login)
-            SetClock(login.now);
+            SetClock(isClockSet ? TimeMgr.Instance.GetServerTimestamp() : login.now);
     }
 
     private static void SetClock(long seconds)
@@ -37,6 +39,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
     private void OnConnected()
     {
         isAnswered = true;
+        isClockSet = false;
         StopBeating();
         WSNetMgr.Instance.ImmediateSend(request);
         // It goes on while the game's time stands still.
@@ -60,7 +63,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
         if (!string.IsNullOrEmpty(response.err) || response.data is not { } data)
             return;
         ChannelMgr.Instance.EndTimedEvent(Delay, DelayLimit, isLogged: false);
-        isAnswered = true;
+        isAnswered = isClockSet = true;
         SetClock(data.time);
     }
 }
