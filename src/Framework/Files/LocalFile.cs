@@ -8,9 +8,9 @@ public static class LocalFile
 {
     public static bool Write(string path, object value, string key = "") => WriteText(path, JsonUtil.ToJson(value), key);
 
-    /// <summary>False, with a line in the log, when the disk refuses it; the old file stays.</summary>
+    /// <summary>False, with a line in the log, when the cipher or the disk refuses it; the old file stays.</summary>
     public static bool WriteText(string path, string text, string key = "") => Try(path, () =>
-        StoredFile.Write(path, Encoding.UTF8.GetBytes(IChannel.Current.EncryptedString(path, text, key) ?? "")));
+        StoredFile.Write(path, Encoding.UTF8.GetBytes(IChannel.Current.EncryptedString(path, text, key) ?? throw new IOException("It was not enciphered"))));
 
     public static bool Delete(string path) => !File.Exists(path) || Try(path, () => File.Delete(path));
 

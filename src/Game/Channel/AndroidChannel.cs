@@ -64,9 +64,20 @@ public class AndroidChannel : BaseChannel
     protected override void InitNative()
     {
         methodPrefix = AppIdentity.Instance.MethodPrefix;
-        var className = AppConst.Instance.JavaClassName;
         if (INativeLayer.Current is not { } native)
             return;
+        try
+        {
+            FindObject(native, AppConst.Instance.JavaClassName);
+        }
+        catch (Exception fault)
+        {
+            LogUtil.LogError($"{Tag}InitNative Exception: {fault.Message}");
+        }
+    }
+
+    private void FindObject(INativeLayer native, string className)
+    {
         if (className.Contains(PlayerActivity, StringComparison.Ordinal))
         {
             javaObject = native.GetStatic(className, "currentActivity");

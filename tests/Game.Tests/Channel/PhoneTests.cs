@@ -69,6 +69,15 @@ public sealed class PhoneTests
         Assert.Equal(3, android.Errors.Count(static line => line == "[AndroidChannel]CallReturnApi Exception: broken"));
         Assert.Equal(2, android.Errors.Count(static line => line == "[AndroidChannel]CallVoidApi Exception: broken"));
 
+        // A text that the phone does not encipher leaves the file as it is.
+        phone.Fails = false;
+        phone.Answers["quillmoor_sdk_int"] = 30;
+        phone.Answers["quillmoor_encryptedString"] = "enciphered";
+        Assert.True(LocalFile.Write(LocalPaths.CacheLocalGameData, 1));
+        phone.Answers.Remove("quillmoor_encryptedString");
+        Assert.False(LocalFile.Write(LocalPaths.CacheLocalGameData, 2));
+        Assert.Equal("enciphered", File.ReadAllText(LocalPaths.CacheLocalGameData));
+
         using var iOS = CreateGame(ChannelDefine.iOS, out phone);
         iOS.Start();
         phone.Fails = true;
