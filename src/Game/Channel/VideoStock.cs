@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Quillmoor;
 
 /// <summary>
@@ -10,11 +12,22 @@ internal sealed class VideoStock
 
     private static double Now => GameRun.Current.Clock.RealTime;
 
-    /// <summary>Takes the limits of a login. What is missing already stays missing.</summary>
+    /// <summary>Takes the limits of a login. What is missing already stays missing. Limits of another shape change nothing.</summary>
     public void SetLimits(string json)
     {
-        foreach (var (placement, limit) in JsonUtil.FromJson<Dictionary<string, AdLimit>>(json) ?? [])
+        Dictionary<string, AdLimit?> limits = [];
+        try
         {
+            limits = JsonUtil.FromJson<Dictionary<string, AdLimit?>>(json) ?? limits;
+        }
+        catch (JsonException e)
+        {
+            LogUtil.LogWarning("[VideoStock]The limits cannot be read: " + e.Message);
+        }
+        foreach (var (placement, limit) in limits)
+        {
+            if (limit == null)
+                continue;
             if (!shelves.TryGetValue(placement, out var shelf))
                 shelves[placement] = shelf = new Shelf();
             shelf.Limit = limit;

@@ -50,6 +50,19 @@ public sealed class LoginTests : IDisposable
         Assert.False(UIMgr.Instance.IsExistUI(screen));
     }
 
+    [Theory]
+    [InlineData("5")]
+    [InlineData("[]")]
+    [InlineData("""{"RewardVideo_fs_mediation":null,"b":{"ready":"6"}}""")]
+    public void Limits_of_another_shape_do_not_hold_up_the_start(string limits)
+    {
+        game.Dispose();
+        var settings = ServerSettings.Load();
+        settings.Conf["client"]!["ad_limit"] = JsonNode.Parse(limits);
+        game = new HeadlessGame(settings: settings).StartToLobby();
+        Assert.True(Channel.Current.IsPreLoadVideoAdSuccess("RewardVideo_fs_mediation"));
+    }
+
     [Fact]
     public void The_login_waits_while_the_player_thinks_about_an_update()
     {
