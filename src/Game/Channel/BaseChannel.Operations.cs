@@ -136,11 +136,11 @@ public partial class BaseChannel
 
     public virtual void OpenOwnStorePage() => OpenAppInGooglePlayByPg(GetPackageName() ?? "");
 
-    public void OpenAppInGooglePlay() => Leave("openAppInGooglePlay", "跳转商店App界面", static () => OpenAddress(StorePage));
+    public void OpenAppInGooglePlay() => Leave("openAppInGooglePlay", "跳转商店App界面", () => OpenAddress(StorePage));
 
-    public void UpdateApp(string json) => Leave("updateApp", "跳转到GooglePlay更新App json:{0}", static () => OpenAddress(StorePage), json);
+    public void UpdateApp(string json) => Leave("updateApp", "跳转到GooglePlay更新App json:{0}", () => OpenAddress(StorePage), json);
 
-    public void OpenAppInGooglePlayByPg(string pg) => Leave("openAppInGooglePlayByPg", "跳转Google Play商店 pg:{0}", static () => OpenAddress(StorePage), pg);
+    public void OpenAppInGooglePlayByPg(string pg) => Leave("openAppInGooglePlayByPg", "跳转Google Play商店 pg:{0}", () => OpenAddress(StorePage), pg);
 
     public void OpenWebPage(string url) => Leave("openWebPage", "跳转网页 url:{0}", () => OpenAddress(url), url);
 
@@ -277,14 +277,16 @@ public partial class BaseChannel
     }
 
     /// <summary>Addresses come from the server too, and the system would open files and programs as well.</summary>
-    private static void OpenAddress(string address)
+    private void OpenAddress(string address)
     {
-        // The game's own pages lie on its server.
-        if (address.StartsWith('/') && AppIdentity.Instance.ServerAddresses.FirstOrDefault() is { } server)
-            address = new Uri(new Uri("http" + server["ws".Length..]), address).AbsoluteUri;
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
-            Host.OpenAddress(uri.AbsoluteUri);
-        else
+        // The game's own pages lie on the server that it plays on.
+        var connected = WSNetMgr.Instance.CurrentUrl is { Length: > 0 } url ? url : AppIdentity.Instance.ServerAddresses.FirstOrDefault();
+        var isAddress = address.StartsWith('/') && Uri.TryCreate(connected, UriKind.Absolute, out var server)
+            ? Uri.TryCreate(new Uri((server.Scheme == Uri.UriSchemeWss ? "https://" : "http://") + server.Authority), address, out var uri)
+            : Uri.TryCreate(address, UriKind.Absolute, out uri);
+        if (!isAddress || (uri!.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps))
             LogUtil.LogWarning("[Channel]Not a web address: " + address);
+        else if (!Host.OpenAddress(uri.AbsoluteUri))
+            Copy(uri.AbsoluteUri, "The page cannot be opened here. Its address is copied!");
     }
 }
