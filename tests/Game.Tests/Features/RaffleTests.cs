@@ -7,12 +7,13 @@ namespace Quillmoor.Tests;
 
 public sealed class RaffleTests
 {
+    private const int FirstPrize = 0;
     private const int SecondPrize = 1;
 
     [Fact]
     public void Tickets_are_had_free_or_for_credits_and_the_drawn_prize_is_paid_once()
     {
-        using var game = new HeadlessGame(settings: SureToWin()).StartToBoard();
+        using var game = new HeadlessGame(settings: SureToWin(SecondPrize)).StartToBoard();
         game.Click(game.Screen<MainUI>()!.Panel.Raffle);
         game.Advance(0.5);
         var panel = game.Screen<RaffleUI>()!.Panel;
@@ -44,14 +45,30 @@ public sealed class RaffleTests
         Assert.NotEqual(drawBefore, panel.DrawNumber.Text);
     }
 
+    [Fact]
+    public void A_cash_prize_reads_as_the_balance_that_it_flies_to()
+    {
+        using var game = new HeadlessGame(language: "de_DE", settings: SureToWin(FirstPrize)).StartToBoard();
+        PlayerDataMgr.Instance.raffleGuide_Game = true;
+        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
+        game.Advance(2);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() is { Panel.Content.Amount.Text: "EUR 45.00" }, 300));
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(1);
+        Assert.True(GameFlags.Instance.IsRewardAnimPlaying);
+        game.Advance(3);
+        Assert.Equal("EUR 45.00", game.Screen<MoneyUI>()!.Panel.Cash.Amount.Text);
+    }
+
     private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;
 
-    private static ServerSettings SureToWin()
+    private static ServerSettings SureToWin(int wanted)
     {
         var settings = ServerSettings.Load();
         settings.Raffle = settings.Raffle with { Pool = 40, Countdown = 30 };
         foreach (var (place, prize) in settings.Conf["reward"]!.AsArray().Index())
-            prize!["probability"] = place == SecondPrize ? 1 : 0;
+            prize!["probability"] = place == wanted ? 1 : 0;
         return settings;
     }
 }

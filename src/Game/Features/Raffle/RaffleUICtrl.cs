@@ -53,7 +53,11 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
     /// <summary>The balance itself comes from the server.</summary>
     private void OnPrize(S2C_get_common_raffle_reward answer)
     {
-        if (string.IsNullOrEmpty(answer.err) && Model<RaffleModel>().info is { credit: > 0 and var credit })
-            View?.FlyCredits(credit);
+        if (!string.IsNullOrEmpty(answer.err) || Model<RaffleModel>().info is not { } info)
+            return;
+        if (info.credit > 0)
+            View?.FlyCredits(info.credit);
+        else if (info.USDs > 0)
+            RewardUtil.ShowPaidCash(info.USDs);
     }
 }

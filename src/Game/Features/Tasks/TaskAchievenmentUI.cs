@@ -31,19 +31,10 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     public void FlyReward(TaskVO task)
     {
-        if ((RewardKind)task.rewardType != RewardKind.cash)
-        {
+        if ((RewardKind)task.rewardType == RewardKind.cash)
+            RewardUtil.ShowPaidCash(task.reward);
+        else
             credits.Fly(task.reward);
-            return;
-        }
-        var cash = PlayerDataMgr.Instance.PPCoin;
-        CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
-        {
-            Kind = RewardKind.cash,
-            From = cash,
-            To = cash + task.reward,
-            Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
-        });
     }
 
     private void ShowTasks() => Panel.Groups.ShowRows<TaskGroupItem>(Model<TaskAchievementConfigModel>().Groups);
@@ -73,7 +64,9 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
             var progress = Math.Min(Data.GetRecord(), Data.value);
             View!.Picture.Url = (RewardKind)Data.rewardType == RewardKind.cash ? "art/cash" : "art/coin";
             View.Task.SetText(Data.GetName());
-            View.Reward.SetText("×" + Data.reward);
+            View.Reward.SetText((RewardKind)Data.rewardType == RewardKind.cash && !ExchangeUtil.IsDollarCountry
+                ? ExchangeUtil.GetLocalMoneyText(Data.reward, roundOff: false)
+                : "×" + Data.reward);
             View.Progress.Value = 100.0 * progress / Data.value;
             View.Count.SetText(progress + "/" + Data.value);
             View.Claim.Enabled = Data.IsFinish();
