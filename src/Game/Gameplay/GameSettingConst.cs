@@ -7,11 +7,27 @@ public static class GameSettingConst
     public const float BlockUnitSize = 0.715f;
     public const int BlockColorStart = 1;
     public const int BlockColorCount = 5;
+    public const int BlockColorEnd = BlockColorStart + BlockColorCount;
+    public const int TotalBlockCount = LevelSize * LevelSize;
+    public const int EliminateRoutineId = 100;
+
+    /// <summary>No region grows by more steps.</summary>
+    public const int MaxWalkStep = 100;
+
     public const int BlockStartAniOffset = 10;
     public const int BlockStartAniSpeed = 15;
     public const double BlockEliminateGap = 0.07;
+
+    /// <summary>How far numbers and gold swing back before they fly.</summary>
+    public const float ScoreFlySpeed = 1.2f;
+    public const float GoldFlySpeed = 1.2f;
+
+    /// <summary>A button that gives something up comes that much later than the screen.</summary>
+    public const double BtnDuration = 1.5;
+
     public const double ScoreAniDuration = 2;
     public const double StageClearAniDuration = 2.3;
+    public const double PassRewardMoveDuration = 0.2;
     public const double PassRewardFadeDuration = 0.1;
     public const int PassRewardFadeTimes = 3;
 

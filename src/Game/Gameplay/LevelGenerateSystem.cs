@@ -6,7 +6,6 @@ namespace Quillmoor;
 public sealed class LevelGenerateSystem : BaseECSSystem
 {
     private const int LevelFiles = 5;
-    private const int MaxWalkStep = 100;
     private const int Size = GameSettingConst.LevelSize;
 
     private readonly GamePlayWorld world;
@@ -91,7 +90,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         var walkers = PickSeedCells(count)
             .Select(seed => new Walker(ground, seed % Size, seed / Size, random.Next(GameSettingConst.BlockColorCount) + GameSettingConst.BlockColorStart))
             .ToList();
-        for (var step = 0; step < MaxWalkStep; step++)
+        for (var step = 0; step < GameSettingConst.MaxWalkStep; step++)
         {
             var alive = 0;
             for (var i = walkers.Count - 1; i >= 0; i--)
