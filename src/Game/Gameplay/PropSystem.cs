@@ -10,6 +10,8 @@ public sealed class PropSystem : BaseECSSystem
 
     private const int None = -1;
     private const string Working = "tool";
+
+    /// <summary>A strike scores as a whole group, however few blocks are left for it.</summary>
     private const int MeteorCount = 5;
     private const double MeteorGap = 0.2;
     private const double MeteorSeconds = 0.8;
@@ -69,11 +71,14 @@ public sealed class PropSystem : BaseECSSystem
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.BrushColors, others.ToArray());
         }
         GameDispatcher.Instance.Dispatch(GameMsg.CellChosen, cell);
+        LogUtil.Log($"[PropSystem] Choose cell {cell}");
     }
 
     private void OnPropSelected(int index)
     {
         Board.HideHint();
+        if (index is < Hammer or > Meteor)
+            return;
         selected = index;
         ChannelMgr.Instance.SendEvent(ClickEvents[selected]);
         switch (selected)
@@ -123,7 +128,10 @@ public sealed class PropSystem : BaseECSSystem
     {
         ChosenBlock?.SetPulse(false);
         ChosenBlock = block;
-        block?.SetPulse(true);
+        if (block == null)
+            return;
+        block.SetPulse(true);
+        AudioMgr.Instance.PlayDynamicEffect(SoundNames.gp_ShenChen);
     }
 
     private void TakeFromStock()

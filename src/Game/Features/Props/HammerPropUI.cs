@@ -2,18 +2,23 @@ using static Quillmoor.G003_hammerProp;
 
 namespace Quillmoor;
 
-/// <summary>A hammer that swings over the chosen block until it is struck.</summary>
+/// <summary>A hammer that hovers over the chosen block until it strikes.</summary>
 public sealed class HammerPropUI : BaseUI<com_hammerProp>
 {
+    private const float LineDistance = 40;
+
     /// <summary>Shows the hammer at a place of the world, turned to the side where there is room.</summary>
     public void PlayAt(Vector3 point, bool isMirrored)
     {
         var hammer = Panel.Animation;
-        hammer.StrikeMove.Stop();
-        hammer.Visible = true;
+        hammer.HoverMove.Stop();
+        hammer.Visible = Panel.Again.Visible = true;
         hammer.Scale = isMirrored ? UIAnimConfig.MirrorX : Vector2.One;
-        hammer.Position = CameraMgr.Instance.WorldToUIRoot(point) - hammer.Size / 2;
-        hammer.StrikeMove.Play(times: -1);
+        var place = CameraMgr.Instance.WorldToUIRoot(point);
+        hammer.Position = place - hammer.Size / 2;
+        hammer.HoverMove.Play(times: -1);
+        Panel.Again.Position = place + new Vector2(-Panel.Again.Width / 2, LineDistance);
+        UIGeometryUtil.ClampInside(Panel.Again, Panel);
     }
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
@@ -23,6 +28,20 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
 
 public sealed class HammerPropUICtrl() : ChosenCellCtrl<HammerPropUI>(UICtrlMsg.HammerPropOpen, UICtrlMsg.HammerPropClose)
 {
-    protected override void ShowAt(HammerPropUI view, (int X, int Y) cell) =>
-        view.PlayAt(LevelEntity.GetCellPosition(cell), isMirrored: cell.X >= GameSettingConst.LevelSize / 2);
+    private const double StrikeSeconds = 0.4;
+
+    protected override void ShowAt(HammerPropUI view, (int X, int Y) cell) => view.PlayAt(LevelEntity.GetCellPosition(cell), IsMirrored(cell));
+
+    /// <summary>The blow falls with the block that breaks, when the hovering hammer is gone.</summary>
+    protected override void OnPropUsed((int X, int Y) cell) =>
+        GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/Motion/Hammer", LevelEntity.GetCellPosition(cell), StrikeSeconds, UILayer.Normal)
+        {
+            OnGoAction = hammer =>
+            {
+                hammer.LocalScale = new Vector3(IsMirrored(cell) ? -1 : 1, 1, 1);
+                hammer.Get<MotionPlayer>()!.Play("strike", times: 1);
+            },
+        });
+
+    private static bool IsMirrored((int X, int Y) cell) => cell.X >= GameSettingConst.LevelSize / 2;
 }
