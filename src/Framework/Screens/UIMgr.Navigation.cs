@@ -37,11 +37,14 @@ public sealed partial class UIMgr
         before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
     }
 
+    /// <summary>The popup above all others.</summary>
+    public BaseUI? GetTopPopup() => openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
+        .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
+
     /// <summary>Does what a click on the top popup's close button would do, also nothing. False when no popup is open.</summary>
     public bool GoBack()
     {
-        var popup = openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
-            .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
+        var popup = GetTopPopup();
         if (popup?.BackButton is { } button && Run.UI.CanClick(button))
             button.FireClick();
         return popup != null;

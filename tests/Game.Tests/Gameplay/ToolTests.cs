@@ -1,4 +1,5 @@
 using Quillmoor.Headless;
+using SkiaSharp;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -16,6 +17,10 @@ public sealed class ToolTests
         game.DoubleClick(bar.Hammer);
         played.Tap(2, 0);
         played.Tap(0, 0);
+        game.Host.ScreenSize = new SKSizeI(600, 1280);
+        game.Advance(0.1);
+        var hammer = game.Screen<HammerPropUI>()!.Panel.Animation;
+        Assert.Equal(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((0, 0))), hammer.LocalToRoot(hammer.Size / 2));
         Assert.Equal(["2.33", "12123"], PlayedGame.Board);
         played.Tap(0, 0);
         Assert.Equal(["..33", "22123"], PlayedGame.Board);
@@ -55,6 +60,7 @@ public sealed class ToolTests
         UICtrlDispatcher.Instance.AddListener(UICtrlMsg.PassRewardOpen, () => ends++);
         played.Touch(6, 0);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<PropPushUI>() != null));
+        game.LoseServer(seconds: 15);
         game.Advance(0.5);
         game.Click(game.Screen<PropPushUI>()!.Panel.Watch);
         game.Advance(1);

@@ -13,7 +13,7 @@ public sealed class GameLoadingUI : BaseUI<com_gameLoading>
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.System;
-        info.HasMask = true;
+        info.HasMask = info.DisableSceneRaycast = true;
         info.MaskColor = SKColors.Transparent;
     }
 

@@ -11,7 +11,7 @@ public sealed class NetworkErrorUI : BaseUI<com_networkError>
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.System;
-        info.NeedUpdate = info.HasMask = true;
+        info.NeedUpdate = info.HasMask = info.DisableSceneRaycast = true;
     }
 
     protected override void OnCreate()

@@ -23,7 +23,7 @@ public sealed class ReconnectUI : BaseUI<com_retry>
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.System;
-        info.NeedUpdate = info.HasMask = true;
+        info.NeedUpdate = info.HasMask = info.DisableSceneRaycast = true;
     }
 
     protected override void OnCreate() => Panel.Retry.OnClick(Retry);

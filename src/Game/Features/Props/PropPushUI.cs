@@ -6,12 +6,16 @@ namespace Quillmoor;
 public sealed class PropPushUI : BaseUI<com_propPush>
 {
     private const int Seconds = 10;
-    private const double CloseDelay = 1.5;
     private PropPushData? offer;
     private Tween? countdown;
+    private bool isWatching;
     private string kind = "";
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info)
+    {
+        info.SetPopup();
+        info.NeedUpdate = true;
+    }
 
     protected override void OnCreate()
     {
@@ -27,10 +31,13 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         Panel.KindPage.SelectedIndex = offer.IsTips ? 0 : 1;
         Panel.OfferPage.SelectedIndex = offer.IsReset ? 0 : 1;
         Panel.Close.Visible = false;
-        Panel.After(CloseDelay, () => Panel.Close.Visible = true);
+        Panel.After(GameSettingConst.BtnDuration, () => Panel.Close.Visible = true);
         countdown = GameRun.Current.Tweens.Run(Seconds, part => Panel.Countdown.SetText((int)MathF.Ceiling((1 - part) * Seconds))).For(Panel).Then(Decline);
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Tips);
     }
+
+    /// <summary>The offer does not run out behind another window, such as the one for a lost connection.</summary>
+    protected override void OnRefresh() => countdown!.IsPaused = isWatching || UIMgr.GetTopPopup() != this;
 
     protected override void OnClose()
     {
@@ -40,7 +47,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
 
     private void Watch()
     {
-        countdown!.IsPaused = true;
+        isWatching = true;
         RewardUtil.WatchVideoSucceed(Grant);
     }
 

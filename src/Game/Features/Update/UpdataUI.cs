@@ -8,7 +8,7 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.System;
-        info.HasMask = info.OpenAnim = true;
+        info.HasMask = info.DisableSceneRaycast = info.OpenAnim = true;
     }
 
     protected override void OnCreate()
