@@ -10,10 +10,11 @@ public static class Effects
 
     private static readonly (string Name, double Step, string[] Lines)[] Scores =
     [
-        ("BlockDrop", 0.11, ["marimba*0.8 .:10 G4 . E4 . D4 . C4 .", "knock C3 . C3 G3 . C3 . E3 C3 . G3 . C3 . E3 C3 . G2 C3+G3"]),
+        // The first blocks land after 0.7 seconds, the last after 1.6.
+        ("BlockDrop", 0.1, ["marimba*0.6 .:7 C5 . G4 . A4 . G5", "knock .:7 C3 . C3+G3 C3 . E3 C3+G3 . E3 C3+G2"]),
         ("clickCantEliminate", 0.09, ["knock G2 E2"]),
         ("Item_click", 0.06, ["knock*0.6 C4", "marimba G5 C6"]),
-        ("su_brick_refresh", 0.06, ["rise*0.6 C4", "marimba*0.7 C5 E5 D5 G5 E5 A5 G5 C6 A5 D6 C6 E6"]),
+        ("su_brick_refresh", 0.04, ["rise*0.4 C5", "marimba*0.7 C5 G5 E5 A5 G5 C6 E6"]),
         ("item_metoer", 0.1, ["fall*0.7 C4", "boom .:8 C2", "bell*0.25 .:8 G5 E5 C5"]),
         ("music_good", 0.08, ["marimba C5 E5 G5:4", "bell*0.3 . . C6:4"]),
         ("music_great", 0.08, ["marimba C5 E5 G5 C6:4", "bell*0.35 . . . C6+E6:4"]),
@@ -27,8 +28,8 @@ public static class Effects
         ("StageClear", 0.12, ["marimba C5 C5 E5 G5 . E5 G5 C6", "bell*0.4 .:4 G5 . . C6+E6+G6", "bass*0.7 C3:2 . G3:2 . . C3"]),
         ("GameOver", 0.2, ["marimba G4 E4 D4 C4:4", "keys*0.5 .:3 C3+G3+E4:4"]),
         ("fireworks_00", 0.05, ["whistle*0.3 C6", "boom*0.8 .:9 C3", "crackle*0.5 .:11 C7 . E7 G7 . C7 E7 . . G7 . C7 . . E7"]),
-        ("fireworks_01", 0.05, ["whistle*0.3 E6", "boom*0.8 .:8 E3", "crackle*0.5 .:10 G7 E7 . C7 . . E7 G7 . . C7 . . G7"]),
-        ("fireworks_02", 0.05, ["whistle*0.3 G6", "boom*0.8 .:10 G2", "crackle*0.5 .:12 E7 . G7 . E7 C7 . . G7 . . E7 . . . C7"]),
+        ("fireworks_01", 0.05, ["whistle*0.3 E6", "boom*0.8 .:9 E3", "crackle*0.5 .:11 G7 E7 . C7 . . E7 G7 . . C7 . . G7"]),
+        ("fireworks_02", 0.05, ["whistle*0.3 G6", "boom*0.8 .:9 G2", "crackle*0.5 .:11 E7 . G7 . E7 C7 . . G7 . . E7 . . . C7"]),
         ("add_coin", 0.07, ["bell E6 G6"]),
         ("get_coins", 0.06, ["bell E6 G6 C6 E6 G6 C7"]),
         ("openPanel", 0.05, ["rise*0.25 C4", "keys C5 G5", "bell*0.3 . C6"]),

@@ -18,6 +18,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     private bool isOpenBGM = true;
     private bool isOpenEffect = true;
     private bool isPaused;
+    private float dynamicEffectVolume = 1;
 
     /// <summary>Music on or off, kept for the next start.</summary>
     public bool IsOpenBGM
@@ -49,7 +50,15 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     public float NewEffectVolume { get => VolumeOf(newEffectSources); set => SetVolume(newEffectSources, value); }
 
-    public float DynamicEffectVolume { get => VolumeOf(dynamicEffectSources); set => SetVolume(dynamicEffectSources, value); }
+    public float DynamicEffectVolume
+    {
+        get => dynamicEffectVolume;
+        set
+        {
+            dynamicEffectVolume = value;
+            SetVolume(dynamicEffectSources, value);
+        }
+    }
 
     private bool CanPlayEffect => isOpenEffect && !isPaused;
 
@@ -133,7 +142,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     }
 
     /// <summary>Plays on the first free channel of the pool and returns it, or null when nothing plays.</summary>
-    public AudioSource? PlayDynamicEffect(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true)
+    public AudioSource? PlayDynamicEffect(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true, float volume = 1)
     {
         if (!CanPlayEffect || name.Length == 0)
             return null;
@@ -143,6 +152,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
             source = dynamicEffects.Add<AudioSource>();
             dynamicEffectSources.Add(source);
         }
+        source.Volume = dynamicEffectVolume * volume;
         return Start(source, name, loop, isUnscaleTime, delay) ? source : null;
     }
 

@@ -4,14 +4,16 @@ namespace Quillmoor;
 public sealed class GoldFlySystem : BaseECSSystem
 {
     private const float FlySpeed = 850;
-    private const float Overshoot = 1.2f;
     private const double SparkSeconds = 0.5;
     private const float SparkScale = 1.5f;
+
+    /// <summary>Two sounds of coins that are closer together make one that seems broken.</summary>
+    private const double SoundGap = 0.08;
 
     private readonly GamePlayWorld world;
     private readonly List<WonGold> won = [];
     private TargetRegistration targets = new();
-    private long lastSoundFrame;
+    private double lastSound = -SoundGap;
     private double pendingCash;
 
     public GoldFlySystem(GamePlayWorld world) : base(world)
@@ -60,7 +62,7 @@ public sealed class GoldFlySystem : BaseECSSystem
         var holder = UIGeometryUtil.CreateHolder(trail, UILayer.Animation);
         var to = (isCash ? targets.Cash : targets.Diamond).Position;
         var seconds = Vector2.Distance(holder.Position, to) / FlySpeed + RandomUtil.Range(0, 0.15f);
-        GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, to, seconds).With(Ease.BackIn, Overshoot).For(holder).Then(() =>
+        GameRun.Current.Tweens.To(() => holder.Position, value => holder.Position = value, to, seconds).With(Ease.BackIn, GameSettingConst.GoldFlySpeed).For(holder).Then(() =>
         {
             UIGeometryUtil.ReleaseHolder(holder)?.Destroy();
             Land(to, gold);
@@ -81,10 +83,10 @@ public sealed class GoldFlySystem : BaseECSSystem
 
     private void PlayLandingSound()
     {
-        var frame = GameRun.Current.Clock.Frame;
-        if (frame == lastSoundFrame)
+        var time = GameRun.Current.Clock.UnscaledTime;
+        if (time - lastSound < SoundGap)
             return;
-        lastSoundFrame = frame;
+        lastSound = time;
         AudioMgr.Instance.PlayDynamicEffect(IsCash ? GameAudioConst.OpenCoinPanel : GameAudioConst.AddCoin);
     }
 

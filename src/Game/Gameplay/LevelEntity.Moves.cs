@@ -6,6 +6,7 @@ public sealed partial class LevelEntity
     private const float HopHeight = 0.4f;
     private const double HopSeconds = 0.08;
     private const int HighestSound = 14;
+    private const float LandingVolume = 0.5f;
     private static readonly Wait GapWait = new WaitSeconds(GameSettingConst.BlockEliminateGap);
 
     private long lastSoundFrame;
@@ -62,12 +63,12 @@ public sealed partial class LevelEntity
         yield return new WaitSeconds(ShiftColumns());
     }
 
-    /// <summary>The notes of a group rise. Blocks that vanish together sound once.</summary>
+    /// <summary>The notes of a group rise, and grow softer as more of them sound together. Blocks that vanish together sound once.</summary>
     public void PlayEliminateSound(int position)
     {
         var frame = GameRun.Current.Clock.Frame;
         if (frame != lastSoundFrame)
-            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Eliminate + Math.Clamp(position, 1, HighestSound));
+            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Eliminate + Math.Clamp(position, 1, HighestSound), volume: Math.Clamp(1.1f - 0.1f * position, 0.65f, 1));
         lastSoundFrame = frame;
     }
 
@@ -90,7 +91,7 @@ public sealed partial class LevelEntity
 
     private double DropColumns()
     {
-        var longest = 0.0;
+        List<double> falls = [0];
         for (var x = 0; x < Size; x++)
         {
             var free = 0;
@@ -99,11 +100,13 @@ public sealed partial class LevelEntity
                 if (!IsCellActive((x, y)))
                     continue;
                 if (y != free)
-                    longest = Math.Max(longest, Fall((x, y), (x, free)));
+                    falls.Add(Fall((x, y), (x, free)));
                 free++;
             }
         }
-        return longest;
+        if (falls.Count > 1)
+            AudioMgr.Instance.PlayDynamicEffect(SoundNames.gp_DiMian, delay: falls.Skip(1).Min(), volume: LandingVolume);
+        return falls.Max();
     }
 
     private double ShiftColumns()
