@@ -17,6 +17,9 @@ public sealed partial class GamePlayWorld
     /// <summary>The only place that asks whether the level can go on; it is asked when the board has come to rest.</summary>
     private void OnRest(bool isTipDue)
     {
+        if (isTargetNew)
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.StageClear);
+        isTargetNew = false;
         var groups = LevelEntity.GetEliminableGroups().Count;
         if (groups == 0)
             LogUtil.LogWarning("[GamePlayWorld] CantEliminate");
@@ -76,6 +79,8 @@ public sealed partial class GamePlayWorld
         var cells = LevelEntity.GetActiveCells();
         var rewards = RewardScoresVOModel.Instance.GetVOList();
         var step = 0;
+        if (cells.Count == 0)
+            AudioMgr.Instance.PlayDynamicEffect(SoundNames.gp_ShenLi);
         screens.Dispatch(UICtrlMsg.PassRewardOpen, new PassRewardData(rewards[0].rewardScores, cells.Count));
         screens.Dispatch(UICtrlMsg.PassRewardShow);
         yield return new WaitSeconds(GameSettingConst.PassRewardFadeTimes * 2 * GameSettingConst.PassRewardFadeDuration);

@@ -16,6 +16,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private SkyView? sky;
     private bool isRunning;
 
+    /// <summary>The target was reached and nobody has celebrated it yet.</summary>
+    private bool isTargetNew;
+
     /// <summary>The world, once the main screen has made it.</summary>
     public static GamePlayWorld? Current => FrameRoots.Find(FrameRoots.GamePlay)?.Get<GamePlayWorld>();
 
@@ -158,6 +161,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         StopAllRoutines();
         holds.Clear();
+        isTargetNew = false;
         Hold(Opening);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PassRewardClose);
     }
@@ -268,6 +272,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private void OnEliminateEnd(int count)
     {
         LevelEntity.StartHintTimer();
+        isTargetNew |= ScoreSystem.HasReachedTargetWith(count);
         if (count >= QMAppCommonVOStatic.gpCardGetByValue)
             OpenReward(UICtrlMsg.ComboBonusOpen, EndRemoval);
         else

@@ -13,6 +13,12 @@ public sealed class ScoreSystem : BaseECSSystem
 
     public static bool IsTargetReached => CurrentScore >= TargetScore();
 
+    /// <summary>As the player reads it: 18,450.</summary>
+    public static string TextOf(int score) => score.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>Whether the removal that just ended, of this many blocks, has brought the score to the target.</summary>
+    public static bool HasReachedTargetWith(int count) => IsTargetReached && CurrentScore - ScoreForCount(count) < TargetScore();
+
     /// <summary>The score of the current level's end. Beyond the table it rises by the same step each level.</summary>
     public static int TargetScore()
     {

@@ -44,7 +44,7 @@ public sealed class BoardPictureTests
         played.Game.Advance(3);
         var bar = played.Game.Screen<TopBarUI>()!.Panel;
         Assert.Equal(
-            $"{ScoreSystem.ScoreForCount(2)} of {ScoreSystem.TargetScore()} in level {QMLocalDataCtrl.Instance.CurLevel}",
+            $"{ScoreSystem.ScoreForCount(2)} of {ScoreSystem.TargetScore():N0} in level {QMLocalDataCtrl.Instance.CurLevel}",
             $"{bar.Score.Text} of {bar.Target.Text} in level {bar.Level.Text}");
 
         (int, BlockType) Kind((int X, int Y) cell) => world.LevelEntity.GetBlock(cell) is { Color: not 0 } block ? (block.Color, block.BlockType) : (0, BlockType.Normal);

@@ -27,6 +27,22 @@ public sealed class RemovalTests
         }
     }
 
+    [Fact]
+    public void The_removal_that_reaches_the_target_is_celebrated_once_while_play_goes_on()
+    {
+        using var played = new PlayedGame("3.54", "2145", "1135");
+        var celebrations = 0;
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.StageClear, () => celebrations++);
+        var goal = played.Game.Screen<TopBarUI>()!.Panel.GoalPage;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - ScoreSystem.ScoreForCount(3);
+        Assert.Equal(0, goal.SelectedIndex);
+        played.Tap(0, 0);
+        Assert.Equal((1, 1, true), (celebrations, goal.SelectedIndex, BotPlayer.CanTap));
+        PlayedGame.Put("3.54", "2145", "1135");
+        played.Tap(0, 0);
+        Assert.Equal(1, celebrations);
+    }
+
     /// <summary>Another program may hold the machine up while blocks fall and columns close.</summary>
     [Fact]
     public void After_a_slow_frame_every_block_stands_in_its_cell()

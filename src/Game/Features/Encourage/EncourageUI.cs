@@ -15,6 +15,9 @@ public sealed class EncourageUI : BaseUI<com_container>
 {
     private const int LayerOrder = 100;
 
+    /// <summary>A rocket whistles before it bursts.</summary>
+    private const double WhistleSeconds = 0.45;
+
     private static readonly string[] Sounds = [GameAudioConst.Good, GameAudioConst.Great, GameAudioConst.Excellent, GameAudioConst.Amazing];
 
     private com_encourage? layer;
@@ -37,7 +40,7 @@ public sealed class EncourageUI : BaseUI<com_container>
 
     public void PlayEncourage(EncourageLevel level)
     {
-        if (com_encourage.CreateInstance() is not { } praise)
+        if (!Enum.IsDefined(level) || com_encourage.CreateInstance() is not { } praise)
             return;
         praise.Touchable = false;
         Panel.AddChild(praise);
@@ -52,12 +55,13 @@ public sealed class EncourageUI : BaseUI<com_container>
         for (; count > 0; count--)
         {
             yield return new WaitSeconds(RandomUtil.Range(0.6f, 1f));
+            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Fireworks + RandomUtil.Range(0, 3));
+            yield return new WaitSeconds(WhistleSeconds);
             var place = new Vector3(RandomUtil.Range(-3f, 3f), RandomUtil.Range(2.5f, 6.5f), 0);
-            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), place, 1, UILayer.Animation)
+            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), place, 1, UILayer.Normal)
             {
                 OnGoAction = static effect => effect.LocalScale *= RandomUtil.Range(0.5f, 0.7f),
             });
-            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Fireworks + RandomUtil.Range(0, 3));
         }
     }
 

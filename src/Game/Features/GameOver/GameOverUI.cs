@@ -5,8 +5,6 @@ namespace Quillmoor;
 /// <summary>No move is left and the target was missed: the player goes on after a video or starts over.</summary>
 public sealed class GameOverUI : BaseUI<com_gameOver>
 {
-    private const double GiveUpDelay = 1.5;
-
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
     protected override void OnCreate()
@@ -18,12 +16,12 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
     protected override void OnOpenBefore()
     {
         var (score, target) = (ScoreSystem.CurrentScore, ScoreSystem.TargetScore());
-        Panel.Score.SetText(score);
+        Panel.Score.SetText(ScoreSystem.TextOf(score));
         Panel.Progress.Value = 100.0 * score / target;
-        Panel.Missing.SetVar("value", (target - score).ToString(CultureInfo.InvariantCulture));
+        Panel.Missing.SetVar("value", ScoreSystem.TextOf(target - score));
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GameOver);
         Panel.GiveUp.Visible = false;
-        Panel.After(GiveUpDelay, () => Panel.GiveUp.Visible = true);
+        Panel.After(GameSettingConst.BtnDuration, () => Panel.GiveUp.Visible = true);
     }
 
     private void Revive()

@@ -1,11 +1,10 @@
 namespace Quillmoor;
 
-/// <summary>Numbers that rise from removed blocks. Their pictures are kept for the next ones.</summary>
-internal sealed class FlyingScores : IDisposable
+/// <summary>Numbers that rise from removed blocks, below praise and popups. Their pictures are kept for the next ones.</summary>
+internal sealed class FlyingScores(UIComponent ground) : IDisposable
 {
     private const float BlockSize = 48;
     private const float GroupSize = 70;
-    private const float Overshoot = 1.2f;
     private const float FlySpeed = 1600;
     private const double ShrinkSeconds = 0.1;
     private const double AppearSeconds = 0.3;
@@ -24,7 +23,7 @@ internal sealed class FlyingScores : IDisposable
             pictures[(score, color)] = picture = Draw(score, color, BlockSize);
         var number = Take(picture, from);
         var seconds = Vector2.Distance(from, to) / FlySpeed + 0.4;
-        Scale(number, 0.3f, seconds).With(Ease.BackIn, Overshoot);
+        Scale(number, 0.3f, seconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed);
         Tweens.To(() => number.Position, value => number.Position = value, to, seconds).With(Ease.SineOut).For(number)
             .Then(() => Scale(number, 0, ShrinkSeconds).With(Ease.QuadIn).Then(() => Return(number)));
     }
@@ -37,7 +36,7 @@ internal sealed class FlyingScores : IDisposable
         var number = Take(picture, at with { X = Math.Clamp(at.X, picture.Width / 2, room) });
         number.Scale = UIAnimConfig.OpenAnimStartScale;
         Scale(number, 1, AppearSeconds).With(Ease.BackOut)
-            .Then(() => Scale(number, 0.8f, StaySeconds).With(Ease.BackIn, Overshoot)
+            .Then(() => Scale(number, 0.8f, StaySeconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed)
                 .Then(() => Tweens.To(() => number.Alpha, value => number.Alpha = value, 0, ShrinkSeconds).For(number).Then(() =>
                 {
                     Return(number);
@@ -60,7 +59,7 @@ internal sealed class FlyingScores : IDisposable
     private Texture Draw(int score, SKColor color, float size)
     {
         text.Look = new TextStyle { Font = "Carter One", Size = size, Color = color, Outline = SKColors.White, OutlineWidth = 3 };
-        text.SetText(score);
+        text.SetText(ScoreSystem.TextOf(score));
         return text.ToTexture();
     }
 
@@ -70,7 +69,7 @@ internal sealed class FlyingScores : IDisposable
             number = new UIImage { Name = "score", Touchable = false, Pivot = new Vector2(0.5f, 0), PivotAsAnchor = true };
         number.Texture = picture;
         (number.Size, number.Scale, number.Alpha, number.Position) = (new Vector2(picture.Width, picture.Height), Vector2.One, 1, at);
-        UIMgr.Instance.SetUILayerAddTop(number, UILayer.Animation);
+        ground.AddChild(number);
         return number;
     }
 

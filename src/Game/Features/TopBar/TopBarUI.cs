@@ -7,13 +7,17 @@ public sealed class TopBarUI : BaseUI<com_topBar>
 {
     private const double CountSeconds = 2;
     private const double PulseSeconds = 0.5;
+
+    /// <summary>Tools wait for most removals without turning grey.</summary>
+    private const double GrayDelay = 0.5;
     private static readonly Vector2 MarkOffset = new(0, 10);
 
-    private readonly FlyingScores flyingScores = new();
+    private FlyingScores flyingScores = null!;
     private UIButton[] props = [];
     private Tween? counting;
     private Tween? pulse;
     private int shownScore;
+    private double lastRest;
 
     /// <summary>Where a meteor starts.</summary>
     public Vector2 MeteorMark => Panel.Meteor.StartMark.LocalToRoot(Vector2.Zero);
@@ -22,7 +26,8 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     {
         RefreshPropCounts();
         Panel.Level.SetText(QMLocalDataCtrl.Instance.CurLevel);
-        Panel.Target.SetText(ScoreSystem.TargetScore());
+        Panel.Target.SetText(ScoreSystem.TextOf(ScoreSystem.TargetScore()));
+        Panel.GoalPage.SelectedIndex = ScoreSystem.IsTargetReached ? 1 : 0;
         if (animated)
             SetScoreTextWithAnim(ScoreSystem.CurrentScore);
         else
@@ -52,7 +57,8 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     public void PulsePropButton(int index)
     {
         StopPropPulse();
-        var button = props[index];
+        if (props.ElementAtOrDefault(index) is not { } button)
+            return;
         SetActive(button, true);
         button.Scale = new Vector2(0.95f);
         pulse = GameRun.Current.Tweens.To(() => button.Scale, value => button.Scale = value, new Vector2(1.05f), PulseSeconds)
@@ -73,9 +79,16 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     public void PlayHintTargetTra()
     {
         Panel.LevelLine.SetText($"{LangueText.GetText("Level")}: {QMLocalDataCtrl.Instance.CurLevel}");
-        Panel.TargetLine.SetText($"{LangueText.GetText("Target")}: {ScoreSystem.TargetScore()}");
+        Panel.TargetLine.SetText($"{LangueText.GetText("Target")}: {ScoreSystem.TextOf(ScoreSystem.TargetScore())}");
         Panel.IntroMove.SetHook("readyGo", static () => AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.ReadyGo));
         Panel.IntroMove.Play();
+    }
+
+    /// <summary>Ticks the target off, for the rest of the level.</summary>
+    public void ShowGoalReached()
+    {
+        Panel.GoalPage.SelectedIndex = 1;
+        Panel.GoalMove.Play();
     }
 
     public void PlayEliminateEachTextUi(Vector2 at, int score, SKColor color) =>
@@ -92,6 +105,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     protected override void OnCreate()
     {
         Panel.Opaque = false;
+        flyingScores = new FlyingScores(Panel);
         props = [Panel.Hammer, Panel.Brush, Panel.Swap, Panel.Meteor];
         for (var i = 0; i < props.Length; i++)
         {
@@ -118,8 +132,11 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     protected override void OnRefresh()
     {
         var isUsable = GamePlayWorld.Current is { IsAtRest: true };
+        var time = GameRun.Current.Clock.Time;
+        if (isUsable)
+            lastRest = time;
         foreach (var prop in props)
-            (prop.Touchable, prop.Grayed) = (isUsable, !isUsable);
+            (prop.Touchable, prop.Grayed) = (isUsable, time - lastRest > GrayDelay);
     }
 
     protected override void OnDestroy() => flyingScores.Dispose();
@@ -136,6 +153,6 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     private void ShowScore(int score)
     {
         shownScore = score;
-        Panel.Score.SetText(score);
+        Panel.Score.SetText(ScoreSystem.TextOf(score));
     }
 }

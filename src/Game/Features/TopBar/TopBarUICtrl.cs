@@ -34,6 +34,7 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
         GameDispatcher.AddListener(GameMsg.BlockScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateEachTextUi));
         GameDispatcher.AddListener(GameMsg.GroupScoreShow, info => ShowScore(info, View == null ? null : View.PlayEliminateFinalEachTextUi));
         GameDispatcher.AddListener(GameMsg.LevelOpening, OnLevelOpening);
+        UICtrlDispatcher.AddListener(UICtrlMsg.StageClear, () => View?.ShowGoalReached());
     }
 
     private static void ShowScore(BlockScoreInfo info, Action<Vector2, int, SKColor>? show) =>
