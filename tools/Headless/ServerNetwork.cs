@@ -11,6 +11,8 @@ public sealed class ServerNetwork : Network
     /// <summary>The server that answers; none leaves every attempt without an answer.</summary>
     public GameServer? Server { get; set; }
 
+    public override bool IsUp => true;
+
     public override ISocket CreateSocket(string address)
     {
         var socket = new PipeSocket(this);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 
 namespace Quillmoor.Engine;
 
@@ -87,6 +88,9 @@ public class Network : IDisposable
     private static readonly HttpClient Web = new(new SocketsHttpHandler { UseCookies = false, Proxy = new ProxyToOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly List<ClientSocket> sockets = [];
+
+    /// <summary>Whether this machine is in any network but its own.</summary>
+    public virtual bool IsUp => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>Makes a socket that is not open yet. An address that is none fails like one where nobody answers.</summary>
     public virtual ISocket CreateSocket(string address)

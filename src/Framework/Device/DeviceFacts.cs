@@ -26,7 +26,7 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     /// <summary>A server on this machine is reached without any network.</summary>
     public NetworkReachability Reachability =>
-        !IsNetworkLost && (IsServerHere() || NetworkInterface.GetIsNetworkAvailable())
+        !IsNetworkLost && (IsServerHere() || GameRun.Current.Network.IsUp)
             ? NetworkReachability.ByLocalNetwork
             : NetworkReachability.NotReachable;
 

@@ -17,6 +17,8 @@ internal sealed class ScriptedNetwork : Network
     /// <summary>The latest socket to an address.</summary>
     public ScriptedSocket this[char name] => Sockets.FindLast(socket => socket.Name == name)!;
 
+    public override bool IsUp => true;
+
     public override ISocket CreateSocket(string address)
     {
         Sockets.Add(new ScriptedSocket(address));
