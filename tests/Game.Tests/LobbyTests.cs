@@ -35,6 +35,7 @@ public sealed class LobbyTests
         Assert.Equal(count, buttons.Count);
         foreach (var button in buttons)
         {
+            Assert.True(game.Host.Run.UI.CanClick(button), button.Name);
             var before = UIMgr.Instance.OpenUIs.ToList();
             game.Click(button);
             game.Advance(0.5);

@@ -44,7 +44,7 @@ internal static class Play
                 game.Host.Click(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture));
                 return true;
             case "click":
-                if (Find(game.Host.Run.UI, rest) is not { } target)
+                if (Find(game.Host.Run.UI, rest) is not { } target || game.Host.Run.UI.IsCovered(target))
                     return false;
                 game.Click(target);
                 return true;

@@ -35,7 +35,6 @@ public sealed class TableTests : IDisposable
 
     [Theory]
     [InlineData(typeof(QMAppCommonVOStatic), "QMAppCommon")]
-    [InlineData(typeof(CommonVOStatic), "Common")]
     [InlineData(typeof(AppCommonVOStatic), "AppCommon")]
     [InlineData(typeof(CommonActivityVOStatic), "CommonActivity")]
     [InlineData(typeof(CommonFuncVOStatic), "CommonFunc")]

@@ -4,9 +4,7 @@ namespace Quillmoor;
 public abstract class QMAppCommonVOStatic : VOStatic<QMAppCommonVOModel, QMAppCommonVO>
 {
     public static int PropConsumeCredit => Get(10000);
-    public static int[] PropUseDailyLimit => Get<int[]>([999, 999, 999, 999]);
     public static float GoldBlockPercent => Get(0.4f);
-    public static int GoldBlockLimit => Get(100000);
     public static int GoldBlockReward => Get(5);
     public static float[] EachFlyPayPleReward => Get<float[]>([0.1f, 0.3f]);
     public static int EachFlyOpenPayple => Get(1);
@@ -22,12 +20,17 @@ public abstract class QMAppCommonVOStatic : VOStatic<QMAppCommonVOModel, QMAppCo
 
     /// <summary>Countries in which nobody is asked to rate the game.</summary>
     public static string[] rateByCountrys => Get(CommonVOStatic.NoRating);
+
+    // Nothing reads these: setting them changes nothing.
+    public static int[] PropUseDailyLimit => Get<int[]>([999, 999, 999, 999]);
+    public static int GoldBlockLimit => Get(100000);
 }
 
 public abstract class CommonVOStatic : VOStatic<CommonVOModel, CommonVO>
 {
     internal static readonly string[] NoRating = ["RU", "CA", "ID", "BR", "DE", "JP", "SA", "TH", "US", "GB", "PH", "VN", "AE", "KR", "MY"];
 
+    // Nothing reads these: setting them changes nothing.
     public static int DropArticleProfit => Get(0);
     public static int MergeArticleProfit => Get(1);
     public static float RewardsForClickTheTreeOnce => Get(1f);
@@ -47,13 +50,19 @@ public abstract class AppCommonVOStatic : VOStatic<AppCommonVOModel, AppCommonVO
         "Come help me get a $1 PayPal card. Free Cash Rewards, just on {0}! Then Download and Input My Referral Code: {1} to Win Cash!");
     public static int gpCardRewardDailyMaxCount => Get(20);
     public static string gpCardTips => Get("Insufficient amount of exchange!");
-    public static string gpCardExchangeTip => Get("Play free games go get $$,\nWin $100 Goolgle Gift card!");
     public static string PrivacyPolicyLink => Get("");
     public static string ServiceAgreement => Get("");
+
+    // Nothing reads these: setting them changes nothing.
+    public static string gpCardExchangeTip => Get("Play free games go get $$,\nWin $100 Goolgle Gift card!");
 }
 
 public abstract class CommonActivityVOStatic : VOStatic<CommonActivityVOModel, CommonActivityVO>
 {
+    public static bool isOpenGuidance => Get(true);
+    public static int MinGuidanceVer => Get(0);
+
+    // Nothing reads these: setting them changes nothing.
     public static int ActivityIAPid => Get(1002);
     public static int stockQuota => Get(100);
     public static int[] stockTime => Get<int[]>([864, 900]);
@@ -62,17 +71,17 @@ public abstract class CommonActivityVOStatic : VOStatic<CommonActivityVOModel, C
     public static string Timestamp => Get("1616154654");
     public static bool FreeOpen => Get(false);
     public static float noviceValue => Get(10f);
-    public static bool isOpenGuidance => Get(true);
-    public static int MinGuidanceVer => Get(0);
 }
 
 public abstract class CommonFuncVOStatic : VOStatic<CommonFuncVOModel, CommonFuncVO>
 {
+    public static float[] verifyCommon => Get<float[]>([0, 99999]);
+
+    // Nothing reads these: setting them changes nothing.
     public static float turntablePPCost => Get(8.99f);
     public static int ps5RewardValue => Get(50);
     public static int ip12RewardValue => Get(50);
     public static float bigValue => Get(100f);
-    public static float[] verifyCommon => Get<float[]>([0, 99999]);
     public static int[] turnMinPaypalValue => Get<int[]>([20, 50]);
     public static int[] turnMaxPaypalValue => Get<int[]>([80, 150]);
     public static int turnCostType => Get(3);
@@ -85,6 +94,19 @@ public abstract class CommonFuncVOStatic : VOStatic<CommonFuncVOModel, CommonFun
 
 public abstract class ExchangeCommonVOStatic : VOStatic<ExchangeCommonVOModel, ExchangeCommonVO>
 {
+    public static float InviteRewardPPCash => Get(2f);
+    public static int DiamondsTreeValue => Get(600);
+    public static int DiamondsTreeTime => Get(1200);
+    public static float DiamondsTreeRate => Get(1f);
+    public static float[] CommonVerify => Get<float[]>([0, 100000000]);
+    public static int FrontTime => Get(86400);
+    public static int FrontValue => Get(1000);
+    public static int[] FrontState => Get<int[]>([1, 2, 3]);
+    public static bool IsOpenFront => Get(true);
+    public static float[] FlipCardValue => Get<float[]>([0.8f, 0, 0.2f]);
+    public static float[] FlipCardSchedule => Get<float[]>([0.8f, 0, 0.2f]);
+
+    // Nothing reads these: setting them changes nothing.
     public static float[] PpAmazonProbability => Get<float[]>([0.7f, 0.3f]);
     public static int ForceSubscriptionOpenDay => Get(0);
     public static float OpenSubscriptionPpValue => Get(200f);
@@ -105,7 +127,6 @@ public abstract class ExchangeCommonVOStatic : VOStatic<ExchangeCommonVOModel, E
     public static int[] LuckyUs => Get<int[]>([1, 10000]);
     public static bool IsJudgment => Get(false);
     public static bool IsOpenDay => Get(false);
-    public static float InviteRewardPPCash => Get(2f);
     public static int cardInvalid => Get(7);
     public static bool IsSuccess => Get(false);
     public static int AmazonOpenTime => Get(86400);
@@ -120,21 +141,11 @@ public abstract class ExchangeCommonVOStatic : VOStatic<ExchangeCommonVOModel, E
     public static float AmazonInviteRewardPPCash => Get(2f);
     public static int AmazoncardInvalid => Get(7);
     public static bool AmazonIsSuccess => Get(false);
-    public static int DiamondsTreeValue => Get(600);
-    public static int DiamondsTreeTime => Get(1200);
-    public static float DiamondsTreeRate => Get(1f);
-    public static float[] CommonVerify => Get<float[]>([0, 100000000]);
     public static float TreeDropBall => Get(0.35f);
     public static int[] TreeDropBallMub => Get<int[]>([3, 5]);
     public static int BallMub => Get(25);
     public static int TreeDropTime => Get(4);
     public static float TreeDropProb => Get(0.17f);
-    public static int FrontTime => Get(86400);
-    public static int FrontValue => Get(1000);
-    public static int[] FrontState => Get<int[]>([1, 2, 3]);
-    public static bool IsOpenFront => Get(true);
-    public static float[] FlipCardValue => Get<float[]>([0.8f, 0, 0.2f]);
-    public static float[] FlipCardSchedule => Get<float[]>([0.8f, 0, 0.2f]);
     public static float[] OneDayFrontRate => Get<float[]>([1, 0]);
     public static float[] OneDayBackRate => Get<float[]>([0.5f, 0.5f]);
 }
