@@ -1,9 +1,21 @@
+using System.Reflection;
 using Xunit;
 
 namespace Quillmoor.Tests;
 
 public sealed class MessageTests
 {
+    [Theory]
+    [InlineData(typeof(AppMsg))]
+    [InlineData(typeof(CtrlMsg))]
+    [InlineData(typeof(UICtrlMsg))]
+    [InlineData(typeof(GameMsg))]
+    public void Each_message_has_a_number_of_its_own(Type table)
+    {
+        var messages = table.GetFields(BindingFlags.Public | BindingFlags.Static).Select(static field => (field.Name, ((BaseMsg)field.GetValue(null)!).Id));
+        Assert.Empty(messages.GroupBy(static message => message.Id).Where(static group => group.Count() > 1).Select(static group => string.Join(" = ", group)));
+    }
+
     [Fact]
     public void Messages_can_be_sent_by_name()
     {
