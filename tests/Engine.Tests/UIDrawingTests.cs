@@ -102,6 +102,22 @@ public sealed class UIDrawingTests
         }
     }
 
+    [Fact]
+    public void A_wide_window_lets_the_backdrop_go_on_beside_the_game_without_a_seam()
+    {
+        using var ui = new UIFixture();
+        ui.Host.ScreenSize = new SKSizeI(500, 160);
+        using var sky = new SKBitmap(90, 160);
+        sky.Erase(SKColors.Blue);
+        sky.Erase(SKColors.Red, new SKRectI(0, 0, 45, 160));
+        ui.Host.Run.Backdrop = new ImageTexture(SKImage.FromBitmap(sky));
+        using var picture = SKBitmap.FromImage(ui.Host.Picture());
+        var left = ui.Host.Run.Screen.Left;
+        Assert.Equal([SKColors.Red, SKColors.Blue, SKColors.Blue], new[] { left - 5, left - 85, left - 95 }.Select(x => picture.GetPixel(x, 80)));
+        Assert.Equal([SKColors.Blue, SKColors.Red], new[] { left + 95, left + 175 }.Select(x => picture.GetPixel(x, 80)));
+        Assert.DoesNotContain(SKColors.Black, new[] { 0, 499 }.Select(x => picture.GetPixel(x, 159)));
+    }
+
     private sealed class Broken : UIObject
     {
         protected override void Draw(SKCanvas canvas)

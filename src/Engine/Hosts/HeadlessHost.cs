@@ -24,7 +24,9 @@ public sealed class HeadlessHost : IGameHost, IDisposable
 
     public SKSizeI ScreenSize { get; set; }
 
-    public float RefreshRate => 60;
+    public DisplayMode Display => new(ScreenSize.Width, ScreenSize.Height, 60);
+
+    public IEnumerable<DisplayMode> DisplayModes => [Display];
 
     public bool IsFullScreen { get; set; }
 

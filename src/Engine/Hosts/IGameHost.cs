@@ -13,7 +13,11 @@ public interface IGameHost
     /// <summary>The drawable area in pixels.</summary>
     SKSizeI ScreenSize { get; }
 
-    float RefreshRate { get; }
+    /// <summary>What the display shows now, whatever the window's size.</summary>
+    DisplayMode Display { get; }
+
+    /// <summary>All that the display can show.</summary>
+    IEnumerable<DisplayMode> DisplayModes { get; }
 
     bool IsFullScreen { get; set; }
 
@@ -44,6 +48,9 @@ public interface IGameHost
     /// <summary>Lets the device be felt, in a kind of its own or in its plain way.</summary>
     void Vibrate(HapticType? kind) { }
 }
+
+/// <summary>A resolution of a display in pixels, and how often a second it shows a new picture.</summary>
+public readonly record struct DisplayMode(int Width, int Height, float RefreshRate);
 
 public enum HapticType
 {

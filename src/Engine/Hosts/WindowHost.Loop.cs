@@ -90,8 +90,9 @@ public sealed unsafe partial class WindowHost
     /// <summary>Lets the window's display time the frames.</summary>
     private void FollowDisplay()
     {
-        var refreshes = Math.Max(1, (int)MathF.Ceiling(RefreshRate / MostPictures));
-        pictureSeconds = refreshes / RefreshRate;
+        var rate = Display.RefreshRate;
+        var refreshes = Math.Max(1, (int)MathF.Ceiling(rate / MostPictures));
+        pictureSeconds = refreshes / rate;
         isTimedByDisplay = canvas.WaitFor(refreshes);
     }
 

@@ -72,8 +72,22 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     public SKSizeI ScreenSize { get; private set; }
 
-    public float RefreshRate =>
-        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode && mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+    public DisplayMode Display => Read(SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)));
+
+    public IEnumerable<DisplayMode> DisplayModes
+    {
+        get
+        {
+            using var modes = SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(window));
+            var found = new DisplayMode[modes?.Count ?? 0];
+            for (var i = 0; i < found.Length; i++)
+            {
+                var mode = modes![i];
+                found[i] = Read(&mode);
+            }
+            return found.Length > 0 ? found : [Display];
+        }
+    }
 
     public bool IsFullScreen
     {
@@ -124,7 +138,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Fills the window with a picture of the content until the game has one of its own.</summary>
+    /// <summary>Fills the window with a picture of the content until the game has one of its own; beside the game it stays.</summary>
     public void ShowFirst(string path)
     {
         if (Run.UI.Packages.Picture(path) is not { } picture)
@@ -133,6 +147,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         var area = SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height);
         var drawing = canvas.Begin(ScreenSize, 1);
         drawing.Clear(SKColors.Black);
+        Run.Backdrop = picture;
+        Run.DrawSides(drawing, static (sky, canvas, place) => sky.DrawAtOnce(canvas, place));
         drawing.Save();
         drawing.ClipRect(area);
         picture.DrawAtOnce(drawing, picture.Over(area));
@@ -198,6 +214,11 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
+
+    /// <summary>Virtual machines do not always tell how often their display refreshes.</summary>
+    private DisplayMode Read(SDL_DisplayMode* mode) => mode == null
+        ? new DisplayMode(ScreenSize.Width, ScreenSize.Height, 60)
+        : new DisplayMode((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density), mode->refresh_rate > 0 ? mode->refresh_rate : 60);
 
     private void ReadSize()
     {

@@ -88,6 +88,17 @@ public sealed class GameRun : IDisposable
         }
     } = 1;
 
+    /// <summary>A picture behind the game that goes on beside it when the window is wider.</summary>
+    public Texture? Backdrop
+    {
+        get;
+        set
+        {
+            field = value;
+            Invalidate();
+        }
+    }
+
     /// <summary>Takes notes of what is drawn, when only what has changed will be.</summary>
     internal PictureCells? Cells { get; set; }
 
@@ -172,9 +183,29 @@ public sealed class GameRun : IDisposable
         NeedsDraw = false;
         cells?.Begin(wholeStamp);
         Cells = cells;
+        DrawSides(canvas, static (sky, canvas, place) => sky.Draw(canvas, place, SKColors.White));
         Scene.Draw(canvas);
         UI.DrawAll(canvas);
         Cells = null;
+    }
+
+    /// <summary>Fills what the window has beside the game. Each copy of the backdrop is the mirror of its neighbour, so that there is no seam.</summary>
+    internal void DrawSides(SKCanvas canvas, Action<Texture, SKCanvas, SKRect> draw)
+    {
+        var screen = Screen;
+        if (Backdrop == null || screen.Left == 0)
+            return;
+        var copies = (screen.Left + screen.Width) / screen.Width;
+        for (var i = -copies; i <= copies; i++)
+        {
+            if (i == 0)
+                continue;
+            canvas.Save();
+            canvas.Translate(screen.Left + (i + 0.5f) * screen.Width, 0);
+            canvas.Scale(i % 2 == 0 ? 1 : -1, 1);
+            draw(Backdrop, canvas, new SKRect(-screen.Width / 2f, 0, screen.Width / 2f, screen.Height));
+            canvas.Restore();
+        }
     }
 
     /// <summary>What the player sees now, in the size of the window.</summary>

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The part of the window that the game fills, in pixels. A window wider than 9:16 keeps bars at its sides.</summary>
+/// <summary>The part of the window that the game fills, in pixels. In a window wider than 9:16 it stands in the middle.</summary>
 public readonly record struct Screen(int Left, int Top, int Width, int Height)
 {
     public const int DesignWidth = 720;

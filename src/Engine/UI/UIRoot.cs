@@ -87,7 +87,6 @@ public sealed class UIRoot : UIComponent
         var screen = Run.Screen;
         canvas.Save();
         canvas.Translate(screen.Left, screen.Top);
-        canvas.ClipRect(new SKRect(0, 0, screen.Width, screen.Height));
         canvas.Scale(screen.Scale);
         Draw(canvas);
         canvas.Restore();

@@ -9,8 +9,6 @@ internal static class DeviceInformation
 
     private static bool IsMobile => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
-    private static string Resolution => $"{Run.Host.ScreenSize.Width} x {Run.Host.ScreenSize.Height} @ {Run.Host.RefreshRate:0}Hz";
-
     public static InformationRow[] System() =>
     [
         ("Device Unique ID", DeviceFacts.DeviceId),
@@ -19,7 +17,7 @@ internal static class DeviceInformation
         ("Device Model", DeviceFacts.DeviceModel),
         ("Processor Type", DeviceFacts.Processor),
         ("Processor Count", Environment.ProcessorCount),
-        ("Processor Frequency", $"{DeviceFacts.ProcessorMHz} MHz"),
+        ("Processor Frequency", DeviceFacts.ProcessorMHz > 0 ? $"{DeviceFacts.ProcessorMHz} MHz" : null),
         ("System Memory Size", $"{DeviceFacts.MemoryMB} MB"),
         ("Operating System Family", PathUtil.GetPlatformName()),
         ("Operating System", global::System.Runtime.InteropServices.RuntimeInformation.OSDescription),
@@ -64,7 +62,7 @@ internal static class DeviceInformation
 
     public static InformationRow[] Screen() =>
     [
-        Now("Current Resolution", static () => Resolution),
+        Now("Current Resolution", static () => Describe(Run.Host.Display)),
         Now("Screen Width", static () => Run.Screen.Width),
         Now("Screen Height", static () => Run.Screen.Height),
         ("Screen DPI", null),
@@ -81,7 +79,7 @@ internal static class DeviceInformation
         ("Auto Portrait Upside Down", false),
         Now("Safe Area", static () => $"{Run.Screen.Left}, {Run.Screen.Top}, {Run.Screen.Width} x {Run.Screen.Height}"),
         ("Cutouts", ""),
-        ("Support Resolutions", Resolution),
+        ("Support Resolutions", string.Join("; ", Run.Host.DisplayModes.Select(Describe))),
     ];
 
     public static InformationRow[] Path() =>
@@ -92,4 +90,6 @@ internal static class DeviceInformation
         ("Temporary Cache Path", global::System.IO.Path.GetTempPath()),
         ("Console Log Path", PathUtil.GetPersistentPath() + "Log/"),
     ];
+
+    private static string Describe(DisplayMode mode) => $"{mode.Width} x {mode.Height} @ {mode.RefreshRate:0}Hz";
 }

@@ -7,6 +7,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
 {
     private const double CountSeconds = 2;
     private const double PulseSeconds = 0.5;
+    private const double PulseStep = 0.03;
 
     /// <summary>Tools wait for most removals without turning grey.</summary>
     private const double GrayDelay = 0.5;
@@ -62,7 +63,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         SetActive(button, true);
         button.Scale = new Vector2(0.95f);
         pulse = GameRun.Current.Tweens.To(() => button.Scale, value => button.Scale = value, new Vector2(1.05f), PulseSeconds)
-            .With(Ease.SineInOut).Loop(-1, backAndForth: true).For(button);
+            .With(Ease.SineInOut).Loop(-1, backAndForth: true).Every(PulseStep).For(button);
     }
 
     public void StopPropPulse()
