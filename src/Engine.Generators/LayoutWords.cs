@@ -35,7 +35,7 @@ internal static class LayoutWords
     public static readonly Dictionary<string, HashSet<string>> Others = Table(new()
     {
         ["controller"] = "name pages page",
-        ["on"] = "page at text src play color alpha size scale rotation grayed",
+        ["on"] = "page at text style src play color alpha size scale rotation grayed",
         ["transition"] = "name auto times",
         ["tween"] = "of at for ease times yoyo label scale alpha move rotate",
         ["set"] = "of at visible alpha src page",

@@ -5,7 +5,7 @@ internal sealed record UIProperty(Func<UITheme, string, object> Read, Func<UIObj
 {
     private static readonly Dictionary<string, UIProperty> All = new()
     {
-        ["style"] = Text(static _ => "", SetStyle),
+        ["style"] = Text(static item => (item as UIText)?.Style ?? "", SetStyle),
         ["at"] = Pair(static item => item.Position - item.PinnedPlace, static (item, value) => item.Position = value + item.PinnedPlace),
         ["size"] = Pair(static item => item.Size, static (item, value) => item.Size = value),
         ["scale"] = Pair(static item => item.Scale, static (item, value) => item.Scale = value),
