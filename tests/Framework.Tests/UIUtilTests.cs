@@ -22,6 +22,30 @@ public sealed class UIUtilTests : IDisposable
         ("plain", string.Format(null, Button, "plain", "common")), ("check", string.Format(null, Button, "check", "check")));
 
     [Fact]
+    public void A_popup_closes_up_around_a_row_that_it_does_not_have()
+    {
+        using var popup = new UIFixture(("main", """
+            <component size="400 400">
+              <graph name="ground" size="300 300" pin="center"/>
+              <graph size="200 60" pin="center" at="0 -80"/>
+              <graph size="200 60" pin="center"/>
+              <graph name="row" size="40 40" pin="center" at="50 2"/>
+              <graph size="200 60" pin="center" at="0 80"/>
+            </component>
+            """));
+        var main = popup.Show<UIComponent>();
+        var (ground, row) = (main.GetChild("ground")!, main.GetChild("row")!);
+        string Look() => string.Join(' ', main.Children.Where(static part => part.Visible).Select(static part => $"{part.Y}+{part.Height}"));
+        var whole = Look();
+
+        UIUtil.ShowRow(ground, row, 80, isShown: false);
+        UIUtil.ShowRow(ground, row, 80, isShown: false);
+        Assert.Equal("90+220 130+60 210+60", Look());
+        UIUtil.ShowRow(ground, row, 80, isShown: true);
+        Assert.Equal(whole, Look());
+    }
+
+    [Fact]
     public void Plain_buttons_shrink_when_pressed_also_in_rows_that_come_later()
     {
         var main = ui.Show<UIComponent>();

@@ -57,7 +57,7 @@ public sealed class GuidanceTests
         Assert.True(game.Screen<GuidanceUI>()!.Panel.Next.Visible);
         game.Click(game.Screen<GuidanceUI>()!.Panel.Next);
         Assert.Equal([First, Second], calls);
-        Assert.DoesNotContain(game.Errors, static error => error.Contains("Exception"));
+        Assert.Empty(game.Errors);
 
         void ShowNext(GuidanceStep finished)
         {

@@ -27,11 +27,11 @@ public partial class LangueCtrl : BaseCtrl
 
     public string GetText(int id) => Find(id) ?? id.ToString(CultureInfo.InvariantCulture);
 
-    public string GetText(int id, string otherwise) => (IsMultiLanguage() ? Find(id) : null) ?? otherwise;
+    public string GetText(int id, string otherwise) => (IsMultiLanguage() && Table.HasId(id) ? Find(id) : null) ?? otherwise;
 
     public string GetText(string key) => Find(key) ?? key;
 
-    public string GetText(string key, string otherwise) => (IsMultiLanguage() ? Find(key) : null) ?? otherwise;
+    public string GetText(string key, string otherwise) => (IsMultiLanguage() && Table.HasKey(key) ? Find(key) : null) ?? otherwise;
 
     /// <summary>A text from elsewhere, such as the server's: in the player's language where the table has it, else as it is. A number in it stays.</summary>
     public string Translate(string text)
