@@ -4,6 +4,11 @@ namespace Quillmoor.Tests;
 
 public sealed class ArchiveTests
 {
+    /// <summary>"text" in "a.txt" under the password "pass", packed by a common program.</summary>
+    private const string Common =
+        "UEsDBAoACQAAAHSQnl3Hp4s7EAAAAAQAAAAFAAAAYS50eHRHZ/U5nySg4M7/zzdycAlaUEsHCMenizsQAAAABAAAAFBLAQIeAwoACQAAAHSQnl3Hp4s7EAAA" +
+        "AAQAAAAFAAAAAAAAAAEAAACkgQAAAABhLnR4dFBLBQYAAAAAAQABADMAAABDAAAAAAA=";
+
     private readonly string folder = TemporaryFolder.Create();
 
     [Theory]
@@ -25,6 +30,18 @@ public sealed class ArchiveTests
         Assert.Equal(isDone, ZipArchiveUtil.Unzip(zip, target, tried));
         Assert.Equal(isDone ? ["text"] : [], Directory.GetFiles(target).Select(File.ReadAllText));
         Assert.Equal(isDone ? 0 : 1, host.Lines.Count);
+    }
+
+    [Theory]
+    [InlineData("pass", true)]
+    [InlineData("other", false)]
+    public void An_archive_of_another_program_is_unpacked_too(string tried, bool isDone)
+    {
+        using var host = TestHost.Create();
+        var zip = Path.Combine(folder, "a.zip");
+        File.WriteAllBytes(zip, Convert.FromBase64String(Common));
+        Assert.Equal(isDone, ZipArchiveUtil.Unzip(zip, folder, tried));
+        Assert.Equal(isDone, File.Exists(Path.Combine(folder, "a.txt")));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using ICSharpCode.SharpZipLib;
+using ICSharpCode.SharpZipLib.Checksum;
 using ICSharpCode.SharpZipLib.Zip;
 using ZipFile = ICSharpCode.SharpZipLib.Zip.ZipFile;
 
@@ -20,8 +21,7 @@ public static class ZipArchiveUtil
         {
             Directory.CreateDirectory(outFolder);
             using var archive = new ZipFile(zipPath) { Password = password };
-            // A wrong password may pass unnoticed until the sums are compared.
-            if (!archive.TestArchive(testData: true))
+            if (!archive.Cast<ZipEntry>().All(entry => IsReadable(archive, entry)))
                 throw new IOException($"'{zipPath}' is damaged or has another password.");
             foreach (ZipEntry entry in archive)
             {
@@ -61,6 +61,19 @@ public static class ZipArchiveUtil
             LogUtil.LogError(e);
             return false;
         }
+    }
+
+    /// <summary>A wrong password may pass unnoticed until the sums are compared. An AES entry compares its own.</summary>
+    private static bool IsReadable(ZipFile archive, ZipEntry entry)
+    {
+        if (!entry.IsFile || entry.Name.Contains('\0'))
+            return entry.IsDirectory;
+        var sum = new Crc32();
+        var part = new byte[16 << 10];
+        using var content = archive.GetInputStream(entry);
+        for (int count; (count = content.Read(part)) > 0;)
+            sum.Update(new ArraySegment<byte>(part, 0, count));
+        return entry.AESKeySize > 0 || sum.Value == entry.Crc;
     }
 
     private static void Extract(ZipFile archive, ZipEntry entry, string target)
