@@ -117,12 +117,12 @@ public sealed class LoginTests : IDisposable
         var builtIn = TargetScoresVOModel.Instance.GetCount();
         Assert.True(builtIn > 1);
         var tables = """{"TargetScores":[{"id":1}]}""";
-        LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "ab12", zip = ZipUtil.CompressString(tables, 6) } }, static () => { });
+        LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "ab-1_2.v", zip = ZipUtil.CompressString(tables, 6) } }, static () => { });
         LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "../../x", zip = ZipUtil.CompressString(tables, 6) } }, static () => { });
         LoginWssConfig.OnLoginReply(new() { game_settings_info = new() { hash = "cd34", zip = "no zip" } }, static () => { });
 
-        Assert.Equal("ab12 1", StartAgain());
-        File.WriteAllText(LocalPaths.WssConfigFile("ab12"), "damaged");
+        Assert.Equal("ab-1_2.v 1", StartAgain());
+        File.WriteAllText(LocalPaths.WssConfigFile("ab-1_2.v"), "damaged");
         Assert.Equal($"{AppConst.BuiltInConfig} {builtIn}", StartAgain());
 
         string StartAgain()

@@ -60,9 +60,8 @@ public sealed class JsonConfigParser
             LogUtil.Log("[JsonConfigParser]Read Rollback Config");
     }
 
-    /// <summary>The name comes from the server, so that only plain letters and digits lead to a file.</summary>
     private static string? FindDownloaded(string name) =>
-        name.Length == 0 || !name.All(char.IsAsciiLetterOrDigit)
+        !LocalPaths.IsPlainName(name)
             ? null
             : new[] { LocalPaths.WssConfigFolder, LocalPaths.ObsoleteConfigFolder }.Select(folder => folder + name + AppConst.BytesExtension).FirstOrDefault(File.Exists);
 

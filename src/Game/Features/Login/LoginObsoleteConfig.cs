@@ -45,8 +45,7 @@ public static class LoginObsoleteConfig
     private static string? GetName(string url)
     {
         var name = url[(url.LastIndexOf('/') + 1)..].Replace(".json", "", StringComparison.Ordinal);
-        var isPlain = name.Length is > 0 and <= 64 && name[0] != '.' && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.');
-        return isPlain ? name : null;
+        return LocalPaths.IsPlainName(name) ? name : null;
     }
 
     private static string FileOf(string name) => LocalPaths.ObsoleteConfigFolder + name + AppConst.BytesExtension;

@@ -5,13 +5,12 @@ namespace Quillmoor;
 /// <summary>Keeps the tables that a secure server sends with the login, and tells it which ones the player has.</summary>
 public static class LoginWssConfig
 {
-    private const int LongestHash = 64;
     private const string NoConfig = "00000000000000";
 
     public static void FillLoginRequest(C2S_reg_login_data request)
     {
         var hash = PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash);
-        if (IsHash(hash) && IsReadable(hash))
+        if (LocalPaths.IsPlainName(hash) && IsReadable(hash))
         {
             Use(hash);
             LogUtil.Log("[LoginWssConfig]Curr WssServerConfigVersion: " + hash);
@@ -47,14 +46,14 @@ public static class LoginWssConfig
     public static bool HasLocalConfig() =>
         PrefsUtil.HasKey(LoginCtrl_wssServerConfigLocalHash) && Directory.Exists(LocalPaths.WssConfigFolder) && Directory.EnumerateFiles(LocalPaths.WssConfigFolder).Any();
 
-    public static bool IsLocalConfigValid() => PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash) is var hash && IsHash(hash) && IsReadable(hash);
+    public static bool IsLocalConfigValid() => PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash) is var hash && LocalPaths.IsPlainName(hash) && IsReadable(hash);
 
     /// <summary>The old tables go only when the new ones are there. What cannot be read is dropped, and the game goes on with what it has.</summary>
     private static void SaveConfig(string hash, string zip)
     {
         try
         {
-            if (!IsHash(hash))
+            if (!LocalPaths.IsPlainName(hash))
                 throw new InvalidDataException("The hash is no plain name");
             var path = LocalPaths.WssConfigFile(hash);
             if (!LocalFile.WriteText(path, ZipUtil.DecompressString(zip), hash))
@@ -79,7 +78,4 @@ public static class LoginWssConfig
 
     private static bool IsReadable(string hash) =>
         LocalFile.Read<Dictionary<string, object>>(LocalPaths.WssConfigFile(hash), hash) is { Count: > 0 };
-
-    /// <summary>It comes from the server and becomes a file name.</summary>
-    private static bool IsHash(string hash) => hash.Length is > 0 and <= LongestHash && hash.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 }
