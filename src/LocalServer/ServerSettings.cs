@@ -44,7 +44,12 @@ public sealed class ServerSettings
             if (File.Exists(own))
             {
                 var changed = shipped.DeepClone().AsObject();
-                Merge(changed, JsonNode.Parse(File.ReadAllText(own))!.AsObject());
+                foreach (var member in typeof(ServerSettings).GetProperties().Where(member => !shipped.ContainsKey(member.Name)))
+                    changed[member.Name] = null;
+                var changes = JsonNode.Parse(File.ReadAllText(own))!.AsObject();
+                foreach (var name in changes.Select(static change => change.Key).Where(name => Find(changed, name) == null))
+                    log?.Invoke($"{Path.GetFileName(own)} names a setting that does not exist: {name}");
+                Merge(changed, changes);
                 var settings = Read(changed);
                 // A mistake in there must show now and not in the middle of a game.
                 _ = new OperationConf(settings.Conf);
@@ -62,12 +67,19 @@ public sealed class ServerSettings
 
     private static void Merge(JsonObject settings, JsonObject changes)
     {
-        foreach (var (name, value) in changes)
+        foreach (var (given, value) in changes)
+        {
+            var name = Find(settings, given) ?? given;
             if (value is JsonObject inner && settings[name] is JsonObject known)
                 Merge(known, inner);
             else
                 settings[name] = value?.DeepClone();
+        }
     }
+
+    /// <summary>Whoever writes by hand may take small letters for large ones.</summary>
+    private static string? Find(JsonObject settings, string name) =>
+        settings.Select(static member => member.Key).FirstOrDefault(known => known.Equals(name, StringComparison.OrdinalIgnoreCase));
 }
 
 public sealed record LoginRefusal(string Err, JsonObject? Data);

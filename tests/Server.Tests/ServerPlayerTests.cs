@@ -244,12 +244,15 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"GiftsSwitch":false,"Conf":{"ad_cnt":7}}""", false, 7)]
-    [InlineData("""{"GiftsSwitch":false,"Conf":{"reward":5}}""", true, 3)]
-    public void The_home_folder_can_change_a_setting_but_not_break_the_server(string text, bool gifts, int videos)
+    [InlineData("""{"GiftsSwitch":false,"Conf":{"ad_cnt":7}}""", false, 7, 0)]
+    [InlineData("""{"giftsSwitch":false,"conf":{"ad_cnt":7},"Giftswitch":true}""", false, 7, 1)]
+    [InlineData("""{"GiftsSwitch":false,"Conf":{"reward":5}}""", true, 3, 1)]
+    public void The_home_folder_can_change_a_setting_but_not_break_the_server(string text, bool gifts, int videos, int complaints)
     {
         File.WriteAllText(Path.Combine(home, "server.json"), text);
-        var settings = ServerSettings.Load(home);
+        var log = new List<string>();
+        var settings = ServerSettings.Load(home, log.Add);
+        Assert.Equal(complaints, log.Count);
         Assert.Equal((gifts, videos, 4), (settings.GiftsSwitch, (int)settings.Conf["ad_cnt"]!, settings.Conf["reward"]!.AsArray().Count));
     }
 
