@@ -87,7 +87,9 @@ public static class HomeFolder
                 // The game before this one may still be saving.
                 if (TimeProvider.System.GetElapsedTime(start) > Patience)
                     return false;
+#pragma warning disable RS0030 // Nothing runs yet
                 Task.Delay(Pause).Wait();
+#pragma warning restore RS0030
             }
         }
     }

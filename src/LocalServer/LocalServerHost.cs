@@ -67,7 +67,9 @@ public sealed class LocalServerHost : IDisposable
     public void Stop()
     {
         stopping.Cancel();
+#pragma warning disable RS0030 // Whoever stops the server ends
         web.Wait();
+#pragma warning restore RS0030
         work.CompleteAdding();
         rules.Join();
         listener.Dispose();

@@ -1,3 +1,5 @@
+#pragma warning disable RS0030 // Pictures are taken when they are done. Only the first one is waited for: there is nothing else to show
+
 namespace Quillmoor.Engine;
 
 /// <summary>

@@ -69,7 +69,9 @@ public static class StoredFile
             catch (Exception e) when (e is IOException or UnauthorizedAccessException
                 && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < Patience)
             {
+#pragma warning disable RS0030 // Half a second at most, or the new file would be lost
                 Task.Delay(Pause).Wait();
+#pragma warning restore RS0030
             }
         }
     }

@@ -78,7 +78,9 @@ public sealed class StoredSettings
     public void Save(bool waitsForDisk = true)
     {
         Saving?.Invoke();
+#pragma warning disable RS0030 // The write that runs must not end after the next one
         writing.Wait();
+#pragma warning restore RS0030
         if (!hasFailed && (waitsForDisk ? dueAt == null : !isUnwritten))
             return;
         Write(Collect(), waitsForDisk);

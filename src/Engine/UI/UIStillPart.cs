@@ -1,5 +1,7 @@
 using System.Threading.Tasks;
 
+#pragma warning disable RS0030 // The picture is taken when it is done
+
 namespace Quillmoor.Engine;
 
 /// <summary>One picture of a still: some neighbours that lie close together.</summary>
