@@ -85,10 +85,10 @@ public sealed class AudioSource : Component
         Apply();
     }
 
-    public void Stop()
+    /// <summary>Ends the sound, at once or ever softer within some seconds. The source is free for the next one.</summary>
+    public void Stop(double fade = 0)
     {
-        if (voice != null)
-            voice.IsEnding = true;
+        voice?.End(fade);
         voice = null;
         paused = false;
     }

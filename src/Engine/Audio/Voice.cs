@@ -5,7 +5,9 @@ internal sealed class Voice(AudioClip clip, double delay)
 {
     private double wait = Math.Max(0, delay) * AudioDevice.Rate;
     private double position;
+    private double fade;
     private float gain = -1;
+    private bool isEnding;
 
     public float Volume { get; set; } = 1;
 
@@ -15,9 +17,6 @@ internal sealed class Voice(AudioClip clip, double delay)
 
     public bool IsPaused { get; set; }
 
-    /// <summary>Asked to end; it fades within one stretch, so that it does not click.</summary>
-    public bool IsEnding { get; set; }
-
     public bool IsOver { get; private set; }
 
     /// <summary>Seconds of the clip that were played.</summary>
@@ -25,10 +24,17 @@ internal sealed class Voice(AudioClip clip, double delay)
 
     private double Step => clip.Rate * (double)Math.Clamp(Pitch, 0, 100) / AudioDevice.Rate;
 
+    /// <summary>Fades for some seconds, but at least for one stretch, so that it does not click.</summary>
+    public void End(double seconds)
+    {
+        fade = seconds * AudioDevice.Rate;
+        isEnding = true;
+    }
+
     /// <summary>Goes on without being heard.</summary>
     public void Skip(double samples)
     {
-        if (IsEnding)
+        if (isEnding)
             IsOver = true;
         if (IsOver || IsPaused)
             return;
@@ -49,15 +55,18 @@ internal sealed class Voice(AudioClip clip, double delay)
     /// <summary>Adds its sound to a stretch of stereo samples. While all are held it fades and waits.</summary>
     public void Mix(Span<float> output, bool isHeld)
     {
-        var silent = isHeld || IsPaused || IsEnding;
-        var wanted = silent ? 0 : Volume;
+        var length = output.Length / 2;
+        var isLast = isEnding && (fade <= length || wait > 0 || gain < 0);
+        var silent = isHeld || IsPaused || isLast;
+        var wanted = silent ? 0 : isEnding ? gain * (float)(1 - length / fade) : Volume;
         if (gain < 0)
             gain = wanted;
-        var change = (wanted - gain) / (output.Length / 2);
+        var change = (wanted - gain) / length;
         if (!(silent && gain == 0))
             Add(output, change);
         gain = wanted;
-        IsOver |= IsEnding;
+        fade -= length;
+        IsOver |= isLast;
     }
 
     private void Add(Span<float> output, float change)

@@ -6,6 +6,10 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     private const string DefaultButtonSound = "ui_ButtonDefault";
     private const string BgmKey = "AudioMgr_isOpenBGM";
     private const string EffectKey = "AudioMgr_isOpenEffect";
+    private const double MusicFade = 0.5;
+    private const float LowMusic = 0.3f;
+    private const double SecondsToLow = 0.2;
+    private const double SecondsToFull = 0.8;
 
     private readonly Dictionary<string, AudioClip> permanentClips = [];
     private readonly List<AudioSource> newEffectSources = [];
@@ -19,6 +23,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     private bool isOpenEffect = true;
     private bool isPaused;
     private float dynamicEffectVolume = 1;
+    private float bgmShare = 1;
+    private double jingleEnd;
 
     /// <summary>Music on or off, kept for the next start.</summary>
     public bool IsOpenBGM
@@ -44,7 +50,11 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         }
     }
 
-    public float BgmVolume { get => bgmSource.Volume; set => bgmSource.Volume = value; }
+    /// <summary>The piece that plays, or waits for the switch.</summary>
+    public string BgmName => NameOf(bgmSource) ?? "";
+
+    /// <summary>How loud music is while nothing more important sounds.</summary>
+    public float BgmVolume { get; set; } = 1;
 
     public float EffectVolume { get => effectSource.Volume; set => effectSource.Volume = value; }
 
@@ -94,14 +104,18 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
             Run.UI.ButtonSound = clip;
     }
 
-    /// <summary>Starts a piece of music. The one that is already there goes on; with music off it waits for the switch.</summary>
+    /// <summary>
+    /// Starts a piece of music, once the one before has faded. The one that is already there goes on; with music off it waits for the switch.
+    /// </summary>
     public void PlayBGM(string name, bool isUnscaleTime = true)
     {
-        if (name.Length == 0 || NameOf(bgmSource) == name || GetClip(name) is not { } clip)
+        if (name.Length == 0 || BgmName == name || GetClip(name) is not { } clip)
             return;
+        var delay = bgmSource.IsPlaying ? MusicFade : 0;
+        bgmSource.Stop(MusicFade);
         bgmSource.Clip = clip;
         SetPitch(bgmSource, isUnscaleTime);
-        ApplyBGM();
+        ApplyBGM(delay);
     }
 
     public void StopBGM() => Stop(bgmSource);
@@ -156,6 +170,13 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         return Start(source, name, loop, isUnscaleTime, delay) ? source : null;
     }
 
+    /// <summary>Plays an effect that is music itself; the music steps back for it.</summary>
+    public void PlayJingle(string name)
+    {
+        if (PlayDynamicEffect(name) is { Clip: { } clip })
+            jingleEnd = Math.Max(jingleEnd, Run.Clock.UnscaledTime + clip.Seconds - SecondsToFull);
+    }
+
     public void PlayGameAudio(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true) =>
         PlayDynamicEffect(name, delay, loop, isUnscaleTime);
 
@@ -177,6 +198,14 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         dynamicEffects = new SceneObject("DynamicEffectSources", Object);
     }
 
+    protected override void OnUpdate()
+    {
+        var isLow = Run.Clock.UnscaledTime < jingleEnd;
+        var step = (1 - LowMusic) * Run.Clock.UnscaledDelta / (isLow ? SecondsToLow : SecondsToFull);
+        bgmShare = MathUtil.StepTowards(bgmShare, isLow ? LowMusic : 1, (float)step);
+        bgmSource.Volume = BgmVolume * bgmShare;
+    }
+
     private void SetPaused(bool paused, Action<AudioSource> apply)
     {
         isPaused = paused;
@@ -187,12 +216,12 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         dynamicEffectSources.ForEach(apply);
     }
 
-    private void ApplyBGM()
+    private void ApplyBGM(double delay = 0)
     {
         if (!isOpenBGM || isPaused)
             bgmSource.Pause();
         else if (!bgmSource.IsPlaying)
-            bgmSource.Play();
+            bgmSource.Play(delay);
     }
 
     private void ApplyButtonVolume() => Run.UI.ButtonSoundVolume = CanPlayEffect ? 1 : 0;

@@ -105,6 +105,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         SaveSystem = new SaveSystem(this);
         ScoreSystem = new ScoreSystem(this);
         GoldFlySystem = new GoldFlySystem(this);
+        _ = new MusicSystem(this);
         AddListeners();
     }
 

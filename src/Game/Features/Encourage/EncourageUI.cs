@@ -47,7 +47,7 @@ public sealed class EncourageUI : BaseUI<com_container>
         praise.Size = Panel.Size;
         UITransition[] moves = [praise.GoodMove, praise.GreatMove, praise.ExcellentMove, praise.AmazingMove];
         moves[(int)level].Play(praise.Dispose);
-        AudioMgr.Instance.PlayDynamicEffect(Sounds[(int)level]);
+        AudioMgr.Instance.PlayJingle(Sounds[(int)level]);
     }
 
     public static IEnumerator CoPlayFireWorksEffect(int count)

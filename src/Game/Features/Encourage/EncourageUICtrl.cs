@@ -16,7 +16,7 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
 
     private static void OnStageClear()
     {
-        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.StageClear);
+        AudioMgr.Instance.PlayJingle(GameAudioConst.StageClear);
         CoroutineMgr.Instance.StartRoutine(EncourageUI.CoPlayFireWorksEffect(Fireworks));
     }
 

@@ -13,6 +13,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     private GameTurntableModel model = null!;
     private bool isSpinning;
     private AudioSource? sound;
+    private string musicBefore = "";
 
     /// <summary>Won, though the wheel still turns.</summary>
     private Payment? prize;
@@ -34,9 +35,16 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
                 slot.Type == GameTurntableModel.Cash ? ExchangeUtil.GetLocalMoneyText(slot.TurbValue, roundOff: false) : slot.TurbValue);
     }
 
+    protected override void OnOpen()
+    {
+        musicBefore = AudioMgr.Instance.BgmName;
+        AudioMgr.Instance.PlayBGM(SoundNames.bgm_zhuanpan);
+    }
+
     /// <summary>Something else may close the screen while the wheel turns.</summary>
     protected override void OnClose()
     {
+        AudioMgr.Instance.PlayBGM(musicBefore);
         sound?.Stop();
         if (prize != null)
             Payments.Instance.Pay(prize);
