@@ -17,6 +17,9 @@ public sealed class UIRoot : UIComponent
         FitScreen();
     }
 
+    /// <summary>Raised when the player presses Enter in a field.</summary>
+    public event Action<UITextInput>? Submitted;
+
     public UIPackages Packages { get; }
 
     public TextFonts Fonts { get; }
@@ -72,6 +75,8 @@ public sealed class UIRoot : UIComponent
 
     /// <summary>Gives the running touch to one object alone: no other hears its end, and it is no click.</summary>
     internal void TakeTouch(UIObject taker) => touch.TakeOver(taker);
+
+    internal void Submit(UITextInput field) => Submitted?.Invoke(field);
 
     internal void CancelTouch() => touch.Cancel();
 

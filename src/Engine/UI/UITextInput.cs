@@ -17,8 +17,6 @@ public class UITextInput : UIText, IMoving
     /// <summary>Raised when the player changed the text; code that sets it hears nothing.</summary>
     public event Action? TextChanged;
 
-    public event Action? Submitted;
-
     public event Action? FocusChanged;
 
     /// <summary>Shown while nothing is written.</summary>
@@ -140,7 +138,10 @@ public class UITextInput : UIText, IMoving
                 Replace(start, start == end ? Step(caret, 1, input.Control) : end, "");
                 break;
             case Engine.Key.Enter:
-                Submitted?.Invoke();
+                Run.UI.Submit(this);
+                break;
+            case Engine.Key.Tab:
+                FocusNext(input.Shift ? -1 : 1);
                 break;
             case Engine.Key.Escape:
                 Run.UI.Focused = null;
@@ -234,6 +235,13 @@ public class UITextInput : UIText, IMoving
         var at = Layout.CaretAt(caret + composing.Length);
         (paint.Color, paint.StrokeWidth) = (Look.Color, 3);
         canvas.DrawLine(at.Left, at.Top + 2, at.Left, at.Bottom - 2, paint);
+    }
+
+    /// <summary>Goes to the next field beside it that the player can click.</summary>
+    private void FocusNext(int step)
+    {
+        var fields = Parent!.Children.OfType<UITextInput>().Where(field => field == this || Run.UI.CanClick(field)).ToList();
+        fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count].Focus();
     }
 
     private int CharacterAt(UIEvent touch) => Layout.CharacterAt(RootToLocal(touch.Position) + new Vector2(scrolled, 0));

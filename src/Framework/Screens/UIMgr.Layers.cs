@@ -102,6 +102,7 @@ public sealed partial class UIMgr
     {
         base.OnDestroy();
         Run.UI.SizeChanged -= FitLayers;
+        Run.UI.Submitted -= Confirm;
         Run.UI.RemoveChildren(dispose: true);
         commonPackages.Clear();
         openUIs.Clear();
@@ -123,6 +124,7 @@ public sealed partial class UIMgr
         }
         FitLayers();
         Run.UI.SizeChanged += FitLayers;
+        Run.UI.Submitted += Confirm;
         Run.UI.Packages.RemoveAll();
         foreach (var package in commonPackages)
             ResMgr.Instance.AddUIPackage(package);

@@ -45,9 +45,19 @@ public sealed partial class UIMgr
     public bool GoBack()
     {
         var popup = GetTopPopup();
-        if (popup?.BackButton is { } button && Run.UI.CanClick(button))
-            button.FireClick();
+        Press(popup?.BackButton);
         return popup != null;
+    }
+
+    /// <summary>Presses the button that stands beside a field.</summary>
+    private void Confirm(UITextInput field) => Press(field.Parent?.GetChild("confirm") as UIButton);
+
+    private void Press(UIButton? button)
+    {
+        if (button == null || !Run.UI.CanClick(button))
+            return;
+        button.PlayClickSound();
+        button.FireClick();
     }
 
     private static bool IsSameComponent(BaseUI? now, BaseUI other) =>

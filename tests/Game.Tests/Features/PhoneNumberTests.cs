@@ -37,11 +37,11 @@ public sealed class PhoneNumberTests : IDisposable
     [Fact]
     public void A_number_belongs_to_the_player_once_its_code_is_entered()
     {
-        Assert.Equal("Enter a made-up number with 5 to 15 digits", Click(Panel.Send));
+        Assert.Equal("Enter a made-up number with 5 to 15 digits", Click(Panel.Confirm));
         ChooseFromList();
         Assert.Equal("+7", Panel.Phone.Text);
         TypeNumber();
-        game.Click(Panel.Send);
+        game.Click(Panel.Confirm);
         game.SetServerReachable(false);
         game.Advance(1);
         Assert.Equal((null, "Failed"), (game.Screen<GameLoadingUI>(), game.Screen<TipsUI>()?.Panel.Content.Tip.Text));
@@ -49,14 +49,14 @@ public sealed class PhoneNumberTests : IDisposable
         Assert.True(game.Host.AdvanceUntil(static () => WSNetMgr.Instance.IsOnline, 30));
         game.Advance(3);
 
-        Assert.Null(Click(Panel.Send));
+        Assert.Null(Click(Panel.Confirm));
         Assert.Null(game.Screen<GetVerifyCodeUI>());
         Assert.Equal("The code is wrong", Enter("0"));
         Assert.Null(game.Screen<VerifyCodeUI>());
 
         Open();
         TypeNumber();
-        Click(Panel.Send);
+        Click(Panel.Confirm);
         Assert.Null(Enter(code));
         Assert.Null(game.Screen<VerifyCodeUI>());
         Assert.Equal(Number, CommonUtil.Instance.GetPersonal()!.mobile);
@@ -85,7 +85,7 @@ public sealed class PhoneNumberTests : IDisposable
     private string? Enter(string text)
     {
         Type(text);
-        return Click(game.Screen<VerifyCodeUI>()!.Panel.Submit);
+        return Click(game.Screen<VerifyCodeUI>()!.Panel.Confirm);
     }
 
     private void TypeNumber()

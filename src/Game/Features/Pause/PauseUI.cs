@@ -61,7 +61,7 @@ public sealed class PauseUI : BaseUI<com_pause>
     }
 }
 
-/// <summary>The Escape key closes the popup on top, and opens the pause while the board can be played.</summary>
+/// <summary>The Escape key takes away what is on top: the console, a popup or a tool. Else it opens the pause, while the board can be played.</summary>
 public sealed class PauseUICtrl() : ScreenCtrl<PauseUI>(UICtrlMsg.PauseOpen, UICtrlMsg.PauseClose)
 {
     protected override void AddListeners()
@@ -72,7 +72,17 @@ public sealed class PauseUICtrl() : ScreenCtrl<PauseUI>(UICtrlMsg.PauseOpen, UIC
 
     private void OnEscape()
     {
-        if (!UIMgr.Instance.GoBack() && GamePlayWorld.Current is { IsAtRest: true } && CameraMgr.Instance.IsRaycastEnabled)
+        if (LogViewer.IsShown)
+        {
+            DebuggerConsoleMB.Debugger!.Minimize();
+            return;
+        }
+        if (UIMgr.Instance.GoBack() || GamePlayWorld.Current is not { IsAtRest: true } world || !CameraMgr.Instance.IsRaycastEnabled)
+            return;
+        UIUtil.PlayButtonSound();
+        if (world.PropSystem.IsPropSelected)
+            GameDispatcher.Dispatch(GameMsg.PropCancelled);
+        else
             OpenUI();
     }
 }

@@ -19,7 +19,7 @@ public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
     {
         Panel.Close.OnClick(RequestClose);
         Panel.Country.OnClick(() => UICtrlDispatcher.Dispatch(UICtrlMsg.CountryListDialogOpen, country));
-        Panel.Send.OnClick(Send);
+        Panel.Confirm.OnClick(Send);
         Panel.Phone.TextChanged += Format;
         PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
     }

@@ -16,7 +16,7 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
     protected override void OnCreate()
     {
         Panel.Close.OnClick(RequestClose);
-        Panel.Submit.OnClick(Submit);
+        Panel.Confirm.OnClick(Submit);
         PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
     }
 

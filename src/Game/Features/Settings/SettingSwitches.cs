@@ -21,6 +21,8 @@ internal sealed class SettingSwitches
     private void SwitchSound()
     {
         model.SetSound(!AudioMgr.Instance.IsOpenEffect);
+        // The click came while all was silent; switched off, this is silent too.
+        UIUtil.PlayButtonSound();
         Show();
     }
 
