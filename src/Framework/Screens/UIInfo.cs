@@ -20,6 +20,9 @@ public sealed class UIInfo
 
     public bool CloseOnSceneSwitch { get; set; }
 
+    /// <summary>Heard as the screen opens. One that keeps the player from the board has a sound by itself.</summary>
+    public string? Sound { get => field ?? (DisableSceneRaycast ? "openPanel" : null); set; }
+
     /// <summary>Calls the screen's <c>OnRefresh</c> every frame.</summary>
     public bool NeedUpdate { get; set; }
 
@@ -38,11 +41,12 @@ public sealed class UIInfo
     public SKColor MaskColor { get; set; } = new(0, 0, 0, 166);
 
     /// <summary>A window above everything else, which is dimmed and takes no input. It grows in and out, unless it comes at once.</summary>
-    public void SetPopup(bool animated = true)
+    public void SetPopup(bool animated = true, string? sound = null)
     {
         Layer = UILayer.Top;
         DisableSceneRaycast = HasMask = true;
         OpenAnim = CloseAnim = animated;
+        Sound = sound;
     }
 }
 

@@ -6,26 +6,54 @@ internal sealed class UIMaskPool
     // Covers every window, also while its screen is still small.
     private const float Side = 5000;
     private readonly Queue<UIGraph> free = new();
+    private UIGraph? leaving;
 
     /// <summary>Lays a cover behind everything of a panel.</summary>
     public UIGraph Put(UIComponent panel, SKColor color, Action? onClick)
     {
-        if (!free.TryDequeue(out var mask))
-            mask = new UIGraph { Name = "UIMask", Pivot = new Vector2(0.5f, 0.5f), PivotAsAnchor = true, SortingOrder = int.MinValue };
+        var mask = TakeLeaving(color) ?? (free.TryDequeue(out var used) ? used : new UIGraph
+        {
+            Name = "UIMask",
+            Pivot = new Vector2(0.5f, 0.5f),
+            PivotAsAnchor = true,
+            Alpha = 0,
+        });
+        mask.SortingOrder = int.MinValue;
+        mask.Touchable = true;
         mask.Position = panel.Size / 2;
         mask.DrawRect(Side, Side, 0, SKColors.Black, color);
         panel.AddChildAt(mask, 0);
+        UIUtil.Fade(mask, 1);
         if (onClick != null)
             mask.OnClick(onClick);
         return mask;
     }
 
-    public void Take(UIGraph? mask)
+    /// <summary>Lets the cover of a panel that goes fade in its place.</summary>
+    public void Take(UIGraph? mask, UIComponent panel)
     {
         if (mask == null)
             return;
-        mask.RemoveFromParent();
         mask.ClearClicks();
-        free.Enqueue(mask);
+        mask.Touchable = false;
+        mask.SortingOrder = 0;
+        mask.Position = panel.Position + panel.Size / 2;
+        panel.Parent?.AddChildAt(mask, panel.Parent.GetChildIndex(panel));
+        leaving = mask;
+        UIUtil.Fade(mask, 0).Then(() =>
+        {
+            mask.RemoveFromParent();
+            free.Enqueue(mask);
+        });
+    }
+
+    /// <summary>Between two popups it stays dark.</summary>
+    private UIGraph? TakeLeaving(SKColor color)
+    {
+        if (leaving is not { IsDisposed: false, Alpha: > 0 } || leaving.Fill != color)
+            return null;
+        var mask = leaving;
+        leaving = null;
+        return mask;
     }
 }

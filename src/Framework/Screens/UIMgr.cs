@@ -98,6 +98,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             sceneBlockers.Add(ui);
             SwitchSceneInput();
         }
+        AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound ?? "");
         if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim)
             PlayOpenAnim(ui);
     }
@@ -216,7 +217,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private void DestroyUI(BaseUI ui)
     {
         closingUIs.Remove(ui);
-        masks.Take(ui.Mask);
+        if (ui.Root != null)
+            masks.Take(ui.Mask, ui.Root);
         ui.Mask = null;
         if (sceneBlockers.Remove(ui))
             SwitchSceneInput();

@@ -5,6 +5,7 @@ public static class UIUtil
 {
     private const double PopSeconds = 0.3;
     private const float PopStart = 0.9f;
+    private const double FadeSeconds = 0.15;
     private const float LoaderSize = 100;
     private const float PairGap = 16;
 
@@ -132,6 +133,13 @@ public static class UIUtil
     {
         item.Scale = new Vector2(PopStart);
         return item.Run.Tweens.To(() => item.Scale, scale => item.Scale = scale, Vector2.One, PopSeconds).With(Ease.BackOut).For(item);
+    }
+
+    /// <summary>Shows or hides softly; a later call takes over.</summary>
+    public static Tween Fade(UIObject item, float alpha)
+    {
+        item.Run.Tweens.Kill(item);
+        return item.Run.Tweens.To(() => item.Alpha, value => item.Alpha = value, alpha, FadeSeconds).IgnoreTimeScale().For(item);
     }
 
     /// <summary>Turns an object some whole times and on to an angle.</summary>

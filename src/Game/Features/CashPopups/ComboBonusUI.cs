@@ -7,7 +7,7 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
 {
     private CashOffer offer = null!;
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate()
     {

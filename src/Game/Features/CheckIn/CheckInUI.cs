@@ -13,7 +13,7 @@ public sealed class CheckInUI : BaseUI<com_checkIn>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.SetPopup();
+        info.SetPopup(sound: GameAudioConst.PrizePopup);
         info.NeedUpdate = true;
     }
 

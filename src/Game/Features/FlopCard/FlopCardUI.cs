@@ -19,7 +19,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private readonly List<Payment> waiting = [];
     private bool canTurn;
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false, sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate()
     {

@@ -8,7 +8,7 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     private DiamondOutputVO? row;
     private int amount;
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate()
     {

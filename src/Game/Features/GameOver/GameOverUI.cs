@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// <summary>No move is left and the target was missed: the player goes on after a video or starts over.</summary>
 public sealed class GameOverUI : BaseUI<com_gameOver>
 {
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: "");
 
     protected override void OnCreate()
     {
@@ -19,7 +19,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         Panel.Score.SetText(ScoreSystem.TextOf(score));
         Panel.Progress.Value = 100.0 * score / target;
         Panel.Missing.SetVar("value", ScoreSystem.TextOf(target - score));
-        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GameOver);
+        AudioMgr.Instance.PlayJingle(GameAudioConst.GameOver);
         Panel.GiveUp.Visible = false;
         Panel.After(GameSettingConst.BtnDuration, () => Panel.GiveUp.Visible = true);
     }

@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// <summary>Explains blocks and tools before the first run.</summary>
 public sealed class HelpUI : BaseUI<com_help>
 {
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.TutorialPopup);
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 }

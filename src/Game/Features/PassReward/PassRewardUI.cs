@@ -20,7 +20,7 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.SetPopup(animated: false);
+        info.SetPopup(animated: false, sound: "");
         info.MaskColor = SKColors.Transparent;
     }
 

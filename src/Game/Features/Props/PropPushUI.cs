@@ -13,7 +13,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.SetPopup();
+        info.SetPopup(sound: GameAudioConst.Tips);
         info.NeedUpdate = true;
     }
 
@@ -33,7 +33,6 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         Panel.Close.Visible = false;
         Panel.After(GameSettingConst.BtnDuration, () => Panel.Close.Visible = true);
         countdown = GameRun.Current.Tweens.Run(Seconds, part => Panel.Countdown.SetText((int)MathF.Ceiling((1 - part) * Seconds))).For(Panel).Then(Decline);
-        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Tips);
     }
 
     /// <summary>The offer does not run out behind another window, such as the one for a lost connection.</summary>

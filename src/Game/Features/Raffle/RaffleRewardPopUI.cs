@@ -14,10 +14,13 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
     private const int TicketPage = 4;
     private RaffleRewardKind kind;
 
+    protected override UIButton BackButton => Panel.Claim;
+
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.Top;
         info.HasMask = info.OpenAnim = info.DisableSceneRaycast = true;
+        info.Sound = GameAudioConst.PrizePopup;
     }
 
     protected override void OnCreate() => Panel.Claim.OnClick(RequestClose);

@@ -9,6 +9,7 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
     {
         info.Layer = UILayer.Top;
         info.HasMask = info.OpenAnim = info.DisableSceneRaycast = true;
+        info.Sound = GameAudioConst.TutorialPopup;
     }
 
     protected override void OnCreate()

@@ -7,7 +7,7 @@ public sealed class SignUI : BaseUI<com_signIn>
 {
     private SignModel model = null!;
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
     protected override void OnBindModels() => model = Model<SignModel>();
 

@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// <summary>Shows the account that is noted for the first card.</summary>
 public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
 {
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 

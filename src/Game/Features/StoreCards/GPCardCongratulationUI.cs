@@ -13,7 +13,7 @@ public sealed class GPCardCongratulationUI : BaseUI<com_gpCardCongratulations>
         Panel.FlyMove.Play(Finish);
     }
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false, sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate()
     {

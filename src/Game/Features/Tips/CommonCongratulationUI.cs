@@ -7,7 +7,9 @@ public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
 {
     private CongratulationData? reward;
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
+    protected override UIButton BackButton => Panel.Collect;
+
+    protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false, sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate()
     {

@@ -9,6 +9,7 @@ public sealed class CommonMaskUI : BaseUI<btn_mask>
     {
         info.Layer = UILayer.Tips;
         info.DisableSceneRaycast = true;
+        info.Sound = "";
     }
 }
 

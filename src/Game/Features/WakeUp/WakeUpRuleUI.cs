@@ -7,7 +7,7 @@ public sealed class WakeUpRuleUI : BaseUI<com_rulePop>
 {
     protected override void OnConfig(UIInfo info)
     {
-        info.SetPopup();
+        info.SetPopup(sound: GameAudioConst.TutorialPopup);
         info.MaskClickClose = true;
     }
 
