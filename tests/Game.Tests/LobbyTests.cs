@@ -47,6 +47,18 @@ public sealed class LobbyTests
         }
     }
 
+    [Fact]
+    public void A_message_that_lacks_its_data_harms_no_screen()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        foreach (var field in typeof(UICtrlMsg).GetFields())
+        {
+            MsgRegistry.Dispatch($"{nameof(UICtrlMsg)}.{field.Name}");
+            game.Advance(0.1);
+        }
+        Assert.Empty(game.Errors.Where(static line => line.Contains("Exception", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("click")]
     [InlineData("double click")]

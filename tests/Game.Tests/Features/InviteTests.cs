@@ -29,16 +29,18 @@ public sealed class InviteTests
             Assert.False(First(panel).Claim.Enabled);
         }
 
-        using var nextDay = new HeadlessGame(home, start: FirstDay.AddDays(1)).StartToBoard();
+        using var nextDay = new HeadlessGame(home, language: "pt_BR", start: FirstDay.AddDays(1)).StartToBoard();
+        PlayerDataMgr.Instance.account_old = "00000000000";
         var rewards = Open(nextDay);
         nextDay.Click(First(rewards).Claim);
         nextDay.Advance(0.5);
         var form = (NM_makeupProcedure.com_rewardEmail)nextDay.Screen<ExchangeEmail_CommonUI>()!.Root!;
+        Assert.Equal("", form.Account.Text);
         form.Account.Text = form.AccountAgain.Text = "me@play.example";
         nextDay.Click(form.Confirm);
         nextDay.Advance(2);
-        Assert.NotNull(nextDay.Screen<ExchangeSuccess_CommonUI>());
-        Assert.Equal(5, PlayerDataMgr.Instance.exchangeRecord_Common.Single().amount);
+        Assert.Equal("BRL 30.00", nextDay.Screen<ExchangeSuccess_CommonUI>()!.Panel.Value.Text);
+        Assert.Equal("BRL 30.00", ExchangeUtil.GetLocalMoneyText(PlayerDataMgr.Instance.exchangeRecord_Common.Single().amount, roundOff: false));
         Assert.Equal("claimed", ((com_card)rewards.Rewards.GetRow(2)!).StatePage.SelectedPage);
     }
 

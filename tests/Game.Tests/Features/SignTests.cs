@@ -43,12 +43,15 @@ public sealed class SignTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day(bool isConnected)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day(bool isConnected, bool isPopupOpen)
     {
         using var game = new HeadlessGame(start: FirstDay.AddHours(12).AddSeconds(-30)).StartToBoard();
         PlayerDataMgr.Instance.todaySign = true;
+        if (isPopupOpen)
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.SignOpen);
         game.SetServerReachable(isConnected);
         game.Advance(60);
         Assert.Equal(isConnected, game.Screen<SignUI>() != null);

@@ -5,8 +5,10 @@ public sealed class ExchangeOrder_DiamondModel : BaseModel
 {
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondExchanged, AddRecord);
 
-    private static void AddRecord(DiamondRedeemVO offer)
+    private static void AddRecord(DiamondRedeemVO? offer)
     {
+        if (offer == null)
+            return;
         PlayerDataMgr.Instance.record_Diamonds.Add(new ExchangeRecord_Diamond
         {
             cardType = Exchange_DiamondCtrl.GetCardType(offer),

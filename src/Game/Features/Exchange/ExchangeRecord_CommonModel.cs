@@ -60,11 +60,18 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
             Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
-    private static void AddExchange(ExchangeData_Common exchange) =>
-        Add(new RecordData_Common { cardType = exchange.cardType, amount = exchange.amount, email = exchange.email, exchangeTime = ExchangeUtil.GetNowSeconds() });
-
-    private static void Add(RecordData_Common record)
+    private static void AddExchange(ExchangeData_Common? exchange) => Add(exchange == null ? null : new RecordData_Common
     {
+        cardType = exchange.cardType,
+        amount = exchange.amount,
+        email = exchange.email,
+        exchangeTime = ExchangeUtil.GetNowSeconds(),
+    });
+
+    private static void Add(RecordData_Common? record)
+    {
+        if (record == null)
+            return;
         Player.newExchangeRecord = true;
         Player.exchangeRecord_Common.Add(record);
         Player.SaveField(nameof(Player.exchangeRecord_Common));

@@ -50,9 +50,9 @@ public sealed class Exchange_CommonModel : BaseModel
         player.historyMaxAmazon = Math.Max(player.historyMaxAmazon, player.AmazonCoin);
     }
 
-    private static void CountExchange(ExchangeData_Common exchange)
+    private static void CountExchange(ExchangeData_Common? exchange)
     {
-        if (exchange.exchangeType != ExchangeType_Common.SpecCoin)
+        if (exchange?.exchangeType != ExchangeType_Common.SpecCoin)
             return;
         var id = exchange.item_id;
         var counts = PlayerDataMgr.Instance.exchangeCountDic;

@@ -31,12 +31,14 @@ public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, 
         UICtrlDispatcher.AddListener(UICtrlMsg.MandatoryUpdate, OnMandatoryUpdate);
     }
 
-    private void OnOptionalUpdate(UpdateNotice notice) => Show(notice.Update, notice.Continue);
+    private void OnOptionalUpdate(UpdateNotice? notice) => Show(notice?.Update, notice?.Continue);
 
     private void OnMandatoryUpdate(Update offered) => Show(offered, null);
 
-    private void Show(Update offered, Action? next)
+    private void Show(Update? offered, Action? next)
     {
+        if (offered == null)
+            return;
         IsMandatory = next == null;
         GameFlags.Instance.IsUpdateViewOpen = true;
         (update, onClose) = (offered, next);
