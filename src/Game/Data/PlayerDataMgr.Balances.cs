@@ -94,10 +94,14 @@ public sealed partial class PlayerDataMgr
     public static C2S_update_spec_coin CreateCoinRequest(string type, double change, BaseVO row, string key) =>
         new() { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } };
 
-    private static bool Send(BaseC2SJsonProto request) => WSNetMgr.Instance.Send(request);
-
     /// <summary>Balances change only with the server.</summary>
-    private static bool Ask(BaseC2SJsonProto request) => !WeakNetworkCtrl.RequireOnline() && Send(request);
+    private static bool Ask(IBookedOnce request)
+    {
+        if (WeakNetworkCtrl.RequireOnline())
+            return false;
+        Payments.Instance.Pay(request);
+        return true;
+    }
 
     private void AddListeners()
     {

@@ -203,7 +203,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
             weakNetwork.SyncPreferences(data);
             changes.Pending.Clear();
         }
-        else if (Send(new C2S_preferences { data = changes.Pending }))
+        else if (WSNetMgr.Instance.Send(new C2S_preferences { data = changes.Pending }))
         {
             changes.NoteSent();
         }

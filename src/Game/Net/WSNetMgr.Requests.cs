@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Quillmoor;
@@ -28,6 +29,10 @@ public sealed partial class WSNetMgr
 
     /// <summary>Sends a request of a player who is logged in; false when it was dropped.</summary>
     public bool Send(BaseC2SJsonProto request) => Send(request, "Send", IsOnline, static () => "");
+
+    /// <summary>Sent by itself, it would be lost with the connection, and booked twice when it is tried again.</summary>
+    [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.", error: true)]
+    public bool Send(IBookedOnce request) => throw new NotSupportedException();
 
     /// <summary>Sends a numbered request and waits for its answer. It is cancelled when the answer can no longer come.</summary>
     public Task<BaseS2CJsonProto> SendRpcTask(BaseC2SJsonProto request)

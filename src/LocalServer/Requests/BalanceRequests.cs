@@ -16,7 +16,7 @@ internal static class BalanceRequests
             switch_open = call.Player.IsSlotRedeemOpen,
         });
         table.AddBooked<C2S_update_credit_data>(UpdateCredit, static (call, _) => new S2C_update_credit_data { credit = call.Player.Credit });
-        table.Add<C2S_update_usd_data>(UpdateUsd);
+        table.AddBooked<C2S_update_usd_data>(UpdateUsd, static (call, _) => new S2C_update_usd_data { usd = (double)call.Player.Usd });
         table.AddBooked<C2S_credit2USD_data>(ExchangeCredit, static (call, _) => new S2C_credit2USD_data { USD = (double)call.Player.Usd });
     }
 
@@ -36,7 +36,7 @@ internal static class BalanceRequests
     }
 
     /// <summary>The game has already added the change, so that a refusal tells it the true balance.</summary>
-    private static S2C_update_usd_data UpdateUsd(Call call, C2S_update_usd_data data)
+    private static void UpdateUsd(Call call, C2S_update_usd_data data)
     {
         var player = call.Player;
         try
@@ -55,7 +55,6 @@ internal static class BalanceRequests
         {
             call.Session.Report($"C2S_update_usd refused: {refusal.Message}");
         }
-        return new S2C_update_usd_data { usd = (double)player.Usd };
     }
 
     private static void ExchangeCredit(Call call, C2S_credit2USD_data data)

@@ -8,9 +8,9 @@ internal static class RaffleRequests
     {
         table.Add<C2S_common_raffle_extra_info_data>(State);
         table.Add<C2S_common_raffle_history_data>((call, _) => new S2C_common_raffle_history_data { history = Raffle.Now(call).History });
-        table.Add<C2S_common_raffle_pool_buy_ticket_data>(Buy);
-        table.Add<C2S_common_raffle_pool_free_ticket_data>(TakeFree);
-        table.Add<C2S_get_common_raffle_reward_data>(Claim);
+        table.AddBooked<C2S_common_raffle_pool_buy_ticket_data>(Buy);
+        table.AddBooked<C2S_common_raffle_pool_free_ticket_data>(TakeFree);
+        table.AddBooked<C2S_get_common_raffle_reward_data>(Claim);
     }
 
     private static S2C_common_raffle_extra_info_data State(Call call, C2S_common_raffle_extra_info_data data)
@@ -46,7 +46,7 @@ internal static class RaffleRequests
         };
     }
 
-    private static object? Buy(Call call, C2S_common_raffle_pool_buy_ticket_data data)
+    private static void Buy(Call call, C2S_common_raffle_pool_buy_ticket_data data)
     {
         var raffle = Raffle.Now(call);
         var player = call.Player;
@@ -61,10 +61,9 @@ internal static class RaffleRequests
         raffle.Sold += pack.tickets;
         Raffle.AddTickets(raffle, player, pack.tickets);
         Wallet.Tell(call, player, "credit");
-        return null;
     }
 
-    private static object? TakeFree(Call call, C2S_common_raffle_pool_free_ticket_data data)
+    private static void TakeFree(Call call, C2S_common_raffle_pool_free_ticket_data data)
     {
         var raffle = Raffle.Now(call);
         var player = call.Player;
@@ -82,13 +81,11 @@ internal static class RaffleRequests
             player.Today.FreeTicketTaken = true;
         }
         Raffle.AddTickets(raffle, player, data.ad ? 1 : call.Conf.daily_free);
-        return null;
     }
 
-    private static object? Claim(Call call, C2S_get_common_raffle_reward_data data)
+    private static void Claim(Call call, C2S_get_common_raffle_reward_data data)
     {
         Call.Require(call.Player.Prize != null, call.Errors.AlreadyClaimed);
         Raffle.PayPrize(call, call.Player);
-        return null;
     }
 }

@@ -86,9 +86,9 @@ public sealed class S2C_credit2USD_data
     public double USD;
 }
 
-public sealed class C2S_update_usd : C2SJsonProto<C2S_update_usd_data>;
+public sealed class C2S_update_usd : BookedC2SJsonProto<C2S_update_usd_data>;
 
-public sealed class C2S_update_usd_data
+public sealed class C2S_update_usd_data : BookedData
 {
     public double change;
     public int times = 1;

@@ -55,9 +55,9 @@ public sealed class HistoryInfo
     public int price;
 }
 
-public sealed class C2S_common_raffle_pool_buy_ticket : C2SJsonProto<C2S_common_raffle_pool_buy_ticket_data>;
+public sealed class C2S_common_raffle_pool_buy_ticket : BookedC2SJsonProto<C2S_common_raffle_pool_buy_ticket_data>;
 
-public sealed class C2S_common_raffle_pool_buy_ticket_data
+public sealed class C2S_common_raffle_pool_buy_ticket_data : BookedData
 {
     public int price_type;
 }
@@ -66,9 +66,9 @@ public sealed class S2C_common_raffle_pool_buy_ticket : S2CJsonProto<S2C_common_
 
 public sealed class S2C_common_raffle_pool_buy_ticket_data;
 
-public sealed class C2S_common_raffle_pool_free_ticket : C2SJsonProto<C2S_common_raffle_pool_free_ticket_data>;
+public sealed class C2S_common_raffle_pool_free_ticket : BookedC2SJsonProto<C2S_common_raffle_pool_free_ticket_data>;
 
-public sealed class C2S_common_raffle_pool_free_ticket_data
+public sealed class C2S_common_raffle_pool_free_ticket_data : BookedData
 {
     public bool ad;
 }
@@ -77,9 +77,9 @@ public sealed class S2C_common_raffle_pool_free_ticket : S2CJsonProto<S2C_common
 
 public sealed class S2C_common_raffle_pool_free_ticket_data;
 
-public sealed class C2S_get_common_raffle_reward : C2SJsonProto<C2S_get_common_raffle_reward_data>;
+public sealed class C2S_get_common_raffle_reward : BookedC2SJsonProto<C2S_get_common_raffle_reward_data>;
 
-public sealed class C2S_get_common_raffle_reward_data;
+public sealed class C2S_get_common_raffle_reward_data : BookedData;
 
 public sealed class S2C_get_common_raffle_reward : S2CJsonProto<S2C_get_common_raffle_reward_data>;
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quillmoor;
 
 /// <summary>Asks the server for something while the player waits for the answer.</summary>
@@ -14,6 +16,9 @@ public static class AwaitedRequest
         if (IsPossible())
             _ = Wait(request, getStatus, ended);
     }
+
+    [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.Order.", error: true)]
+    public static void Send<T>(IBookedOnce request, Func<T, int?> getStatus, Action<bool> ended) => throw new NotSupportedException();
 
     /// <summary>The player is told when the server is not there. For steps that come before a request, such as a video.</summary>
     public static bool IsPossible()

@@ -5,14 +5,10 @@ public sealed class RaffleCtrl : BaseCtrl
 {
     private const string State = "common_raffle_extra_info";
     private const string History = "common_raffle_history";
-    private const string FreeTickets = "common_raffle_pool_free_ticket";
-    private const string Prize = "get_common_raffle_reward";
 
     /// <summary>Requests without an answer yet.</summary>
     private readonly HashSet<string> pending = [];
 
-    private int chosenPackage;
-    private int freeTickets;
     private TaskStep? currentStep;
 
     private static RaffleModel Raffle => Model<RaffleModel>();
@@ -20,7 +16,8 @@ public sealed class RaffleCtrl : BaseCtrl
     private static List<RaffleTicket> Shop => CommonUtil.Instance.GetConf()?.shop ?? [];
 
     /// <summary>A claim is on its way: what the server says until its answer knows nothing of it.</summary>
-    public bool IsClaiming => pending.Contains(Prize) || pending.Contains(FreeTickets);
+    public static bool IsClaiming => Payments.Instance.Open.Any(static open =>
+        open.request is nameof(C2S_get_common_raffle_reward) or nameof(C2S_common_raffle_pool_free_ticket));
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
@@ -41,9 +38,6 @@ public sealed class RaffleCtrl : BaseCtrl
     {
         WSNetDispatcher.Instance.AddListener<S2C_common_raffle_extra_info>(OnState);
         WSNetDispatcher.Instance.AddListener<S2C_common_raffle_history>(OnHistory);
-        WSNetDispatcher.Instance.AddListener<S2C_common_raffle_pool_buy_ticket>(OnBought);
-        WSNetDispatcher.Instance.AddListener<S2C_common_raffle_pool_free_ticket>(OnFreeTickets);
-        WSNetDispatcher.Instance.AddListener<S2C_get_common_raffle_reward>(OnPrize);
     }
 
     /// <summary>The rules come first, then the raffle itself.</summary>
@@ -82,24 +76,32 @@ public sealed class RaffleCtrl : BaseCtrl
 
     private void BuyTickets(int package)
     {
-        chosenPackage = package;
-        if (chosenPackage >= Shop.Count)
+        if (package >= Shop.Count)
             return;
-        var pack = Shop[chosenPackage];
+        var pack = Shop[package];
         ChannelMgr.Instance.SendEventParam(EventNames.raffle_buy_ticket_btn_click, pack.tickets.ToString(CultureInfo.InvariantCulture));
-        if (PlayerDataMgr.Instance.Credit < Raffle.GetPrice(chosenPackage, pack))
+        if (PlayerDataMgr.Instance.Credit < Raffle.GetPrice(package, pack))
             CommonUtil.Instance.ShowTips(LangueText.GetText("NOT ENOUGH COINS"));
         else
-            Send(new C2S_common_raffle_pool_buy_ticket { data = new() { price_type = chosenPackage } });
+            Order(new C2S_common_raffle_pool_buy_ticket { data = new() { price_type = package } }, pack.tickets);
     }
 
     private void TakeFreeTickets(bool forVideo)
     {
-        freeTickets = forVideo ? RaffleModel.AdTicketCount : CommonUtil.Instance.GetConf()?.daily_free ?? 0;
-        Send(new C2S_common_raffle_pool_free_ticket { data = new() { ad = forVideo } });
+        var count = forVideo ? RaffleModel.AdTicketCount : CommonUtil.Instance.GetConf()?.daily_free ?? 0;
+        Order(new C2S_common_raffle_pool_free_ticket { data = new() { ad = forVideo } }, count);
     }
 
-    private void ClaimPrize() => Send(new C2S_get_common_raffle_reward { data = new() });
+    private void ClaimPrize() => Order(new C2S_get_common_raffle_reward());
+
+    private void Order(IBookedOnce request, int tickets = 0) => Payments.Instance.Order(request, refusal =>
+    {
+        if (refusal != null)
+            return;
+        if (tickets > 0)
+            UICtrlDispatcher.Dispatch(UICtrlMsg.TicketBannerOpen, tickets);
+        RequestState();
+    });
 
     private void Send(BaseC2SJsonProto request)
     {
@@ -139,29 +141,5 @@ public sealed class RaffleCtrl : BaseCtrl
         answer.data?.history.Whole();
         Raffle.history = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleHistoryStored);
-    }
-
-    private void OnBought(S2C_common_raffle_pool_buy_ticket answer)
-    {
-        if (Take(answer))
-            ShowTickets(Shop[chosenPackage].tickets);
-    }
-
-    private void OnFreeTickets(S2C_common_raffle_pool_free_ticket answer)
-    {
-        if (Take(answer))
-            ShowTickets(freeTickets);
-    }
-
-    private void OnPrize(S2C_get_common_raffle_reward answer)
-    {
-        if (Take(answer))
-            RequestState();
-    }
-
-    private void ShowTickets(int count)
-    {
-        UICtrlDispatcher.Dispatch(UICtrlMsg.TicketBannerOpen, count);
-        RequestState();
     }
 }

@@ -32,7 +32,7 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
     private static void ShowPendingPopups()
     {
         var info = Model<RaffleModel>().info;
-        if (ModuleMgr.GetCtrl<RaffleCtrl>().IsClaiming)
+        if (RaffleCtrl.IsClaiming)
             return;
         if (info is { rank: not 0, last_reward: 1 })
             UICtrlDispatcher.Dispatch(UICtrlMsg.RaffleRewardPopOpen, RaffleRewardKind.reward);
