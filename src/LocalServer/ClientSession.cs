@@ -30,7 +30,7 @@ public sealed class ClientSession
     public void ReceiveText(ReadOnlyMemory<byte> utf8)
     {
         if (!closed)
-            RequestTable.Handle(server, this, utf8);
+            server.Requests.Handle(server, this, utf8);
     }
 
     /// <summary>Takes a binary frame of any kind. One that cannot be read is dropped.</summary>

@@ -37,6 +37,8 @@ public sealed class GameServer : IDisposable
 
     internal Action<string> Log { get; }
 
+    internal RequestTable Requests { get; } = new();
+
     internal StoreKeeper Keeper { get; }
     internal PlayerStore Store => Keeper.Store;
     internal Random Random { get; }

@@ -8,8 +8,6 @@ namespace Quillmoor.LocalServer;
 /// <summary>Which rule answers which request. Each takes the request's body and gives that of the answer.</summary>
 internal sealed class RequestTable
 {
-    private static readonly RequestTable Rows = new();
-
     /// <summary>What games of this kind may say, though nothing follows from it here. Any other request needs a rule.</summary>
     private static readonly HashSet<string> WithoutRule =
     [
@@ -22,7 +20,7 @@ internal sealed class RequestTable
 
     private readonly Dictionary<string, Func<Call, JsonElement?, object?>> rules = [];
 
-    private RequestTable()
+    public RequestTable()
     {
         SessionRequests.AddTo(this);
         PreferenceRequests.AddTo(this);
@@ -60,7 +58,7 @@ internal sealed class RequestTable
         });
     }
 
-    public static void Handle(GameServer server, ClientSession session, ReadOnlyMemory<byte> text)
+    public void Handle(GameServer server, ClientSession session, ReadOnlyMemory<byte> text)
     {
         using var batch = server.BeginBatch();
         try
@@ -69,7 +67,7 @@ internal sealed class RequestTable
             var message = document.RootElement;
             var id = message.TryGetProperty("id", out var number) ? number.GetInt64() : 0;
             var request = message.GetProperty("type").GetString()!;
-            Rows.Answer(server, session, id, request, message.TryGetProperty("data", out var body) ? body : null);
+            Answer(server, session, id, request, message.TryGetProperty("data", out var body) ? body : null);
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {

@@ -31,7 +31,7 @@ public sealed partial class WSNetMgr
     public bool Send(BaseC2SJsonProto request) => Send(request, "Send", IsOnline, static () => "");
 
     /// <summary>Sent by itself, it would be lost with the connection, and booked twice when it is tried again.</summary>
-    [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.", error: true)]
+    [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.Order.", error: true)]
     public bool Send(IBookedOnce request) => throw new NotSupportedException();
 
     /// <summary>Sends a numbered request and waits for its answer. It is cancelled when the answer can no longer come.</summary>
