@@ -63,8 +63,12 @@ public sealed class LayoutGenerator : IIncrementalGenerator
         {
             members.UnionWith(new[] { $"{root}.Url", $"{root}.CreateInstance" });
             for (var type = compilation.GetTypeByMetadataName(LayoutWords.ClassOf(root).Substring("global::".Length)); type != null; type = type.BaseType)
-                members.UnionWith(type.GetMembers().Where(member => member.DeclaredAccessibility != Accessibility.Private).Select(member => $"{root}.{member.Name}"));
+                members.UnionWith(type.GetMembers().Where(IsInherited).Select(member => $"{root}.{member.Name}"));
         }
         return new Items<string>(members);
     }
+
+    /// <summary>A compiler that watches for changes sees the engine's internal members too, which hide nothing here.</summary>
+    private static bool IsInherited(ISymbol member) =>
+        member.DeclaredAccessibility is Accessibility.Public or Accessibility.Protected or Accessibility.ProtectedOrInternal;
 }
