@@ -18,7 +18,8 @@ public sealed class RunTests
         Assert.True(levels.Count > 3);
         Assert.Equal(Enumerable.Range(1, levels.Count), levels.Select(static level => level.Level));
         Assert.True(ScoreSystem.CurrentScore < ScoreSystem.TargetScore());
-        Assert.Equal($"{ScoreSystem.TargetScore() - ScoreSystem.CurrentScore} to the target", game.Screen<GameOverUI>()!.Panel.Missing.ShownText);
+        var over = game.Screen<GameOverUI>()!.Panel;
+        Assert.Equal(($"{ScoreSystem.TargetScore() - ScoreSystem.CurrentScore:N0} to the target", "New record!"), (over.Missing.ShownText, over.Best.ShownText));
 
         bot.TakesOffers = true;
         Assert.True(bot.PlayUntil(() => levels[^1].Start == levels[^2].Start));
@@ -28,6 +29,8 @@ public sealed class RunTests
         GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
         game.Advance(1);
         Assert.Equal((1, 0, best, best), (Data.CurLevel, Data.Exp, Data.Max_score, PlayerDataMgr.Instance.maxScore));
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
+        Assert.Equal($"Best {best:N0}", game.Screen<GameOverUI>()!.Panel.Best.ShownText);
         Assert.Equal("", string.Join("\n", game.Errors));
     }
 

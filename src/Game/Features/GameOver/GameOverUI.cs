@@ -17,6 +17,9 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
     {
         var (score, target) = (ScoreSystem.CurrentScore, ScoreSystem.TargetScore());
         Panel.Score.SetText(ScoreSystem.TextOf(score));
+        var best = PlayerDataMgr.Instance.maxScore;
+        Panel.RecordPage.SelectedIndex = score > best ? 1 : 0;
+        Panel.Best.SetVar("value", ScoreSystem.TextOf(best));
         Panel.Progress.Value = 100.0 * score / target;
         Panel.Missing.SetVar("value", ScoreSystem.TextOf(target - score));
         AudioMgr.Instance.PlayJingle(GameAudioConst.GameOver);
