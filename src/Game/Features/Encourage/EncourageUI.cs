@@ -67,7 +67,12 @@ public sealed class EncourageUI : BaseUI<com_container>
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
 
-    protected override void OnCreate() => Panel.Opaque = Panel.Touchable = false;
+    protected override void OnCreate()
+    {
+        Panel.Opaque = Panel.Touchable = false;
+        // Above the bars of the board, which open later.
+        Panel.SortingOrder = LayerOrder;
+    }
 
     protected override void OnOpen()
     {
