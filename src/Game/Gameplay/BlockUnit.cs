@@ -6,6 +6,9 @@ public sealed record BlockScoreInfo((int X, int Y) Cell, int Score, int Color = 
 /// <summary>One block of the board. Blocks are made once; a level shows, colours and hides them.</summary>
 public sealed class BlockUnit : BaseEntity
 {
+    /// <summary>The colour stands behind it.</summary>
+    public const string EliminateEffect = "Prefab/EliminateEffect/EliminateEffect";
+
     private const float PulseScale = 0.85f;
     private const double PulseSeconds = 0.6;
     private const double PulseStep = 0.03;
@@ -92,7 +95,7 @@ public sealed class BlockUnit : BaseEntity
     {
         var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);
         var messages = GameDispatcher.Instance;
-        messages.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/EliminateEffect/EliminateEffect" + Color, BlockObject.Position, EffectSeconds));
+        messages.Dispatch(GameMsg.PlayEffect, new PlayEffectData(EliminateEffect + Color, BlockObject.Position, EffectSeconds));
         board.PlayEliminateSound(position);
         SetPulse(false);
         SetColor(0);

@@ -22,6 +22,13 @@ public sealed class EffectSystem : BaseECSSystem
         GameDispatcher.Instance.AddListener(GameMsg.PlayEffect, effect => PlayEffect(effect));
     }
 
+    /// <summary>Makes an effect before it is first asked for, so that the player's first tap does not wait for it.</summary>
+    public void Prepare(string path)
+    {
+        if (pool.Get(path) is { } effect)
+            pool.Release(effect);
+    }
+
     public SceneObject? PlayEffect(PlayEffectData data)
     {
         if (pool.Get(data.PrefabPath) is not { } effect)

@@ -48,6 +48,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     public void EnterGame()
     {
         isRunning = true;
+        for (var color = GameSettingConst.BlockColorStart; color < GameSettingConst.BlockColorEnd; color++)
+            EffectSystem.Prepare(BlockUnit.EliminateEffect + color);
         if (Data.IsStartNewGame || !Data.HasLastLevel)
             RestartGame();
         else

@@ -16,12 +16,17 @@ internal sealed class FlyingScores(UIComponent ground) : IDisposable
 
     private static Tweener Tweens => GameRun.Current.Tweens;
 
+    /// <summary>Draws the numbers with which every group begins, so that the player's first tap does not wait for them.</summary>
+    public void Prepare()
+    {
+        foreach (var color in GameSettingConst.BlockColors)
+            GetPicture(ScoreSystem.ScoreOfBlock(1), color);
+    }
+
     /// <summary>A small number that flies to where the score is shown.</summary>
     public void ShowBlock(int score, SKColor color, Vector2 from, Vector2 to)
     {
-        if (!pictures.TryGetValue((score, color), out var picture))
-            pictures[(score, color)] = picture = Draw(score, color, BlockSize);
-        var number = Take(picture, from);
+        var number = Take(GetPicture(score, color), from);
         var seconds = Vector2.Distance(from, to) / FlySpeed + 0.4;
         Scale(number, 0.3f, seconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed);
         Tweens.To(() => number.Position, value => number.Position = value, to, seconds).With(Ease.SineOut).For(number)
@@ -55,6 +60,13 @@ internal sealed class FlyingScores(UIComponent ground) : IDisposable
 
     private static Tween Scale(UIObject number, float end, double seconds) =>
         Tweens.To(() => number.Scale, value => number.Scale = value, new Vector2(end), seconds).For(number);
+
+    private Texture GetPicture(int score, SKColor color)
+    {
+        if (!pictures.TryGetValue((score, color), out var picture))
+            pictures[(score, color)] = picture = Draw(score, color, BlockSize);
+        return picture;
+    }
 
     private Texture Draw(int score, SKColor color, float size)
     {

@@ -107,6 +107,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     {
         Panel.Opaque = false;
         flyingScores = new FlyingScores(Panel);
+        flyingScores.Prepare();
         props = [Panel.Hammer, Panel.Brush, Panel.Swap, Panel.Meteor];
         for (var i = 0; i < props.Length; i++)
         {
