@@ -28,6 +28,18 @@ public sealed class UITextTests
     }
 
     [Theory]
+    [InlineData("毎日", "コイン")]
+    [InlineData("มี", "บล็อก")]
+    [InlineData("เล่น", "ตั้ง")]
+    public void A_line_ends_between_words_where_no_blank_parts_them(string first, string second)
+    {
+        using var ui = new UIFixture();
+        var whole = new UIText { Text = first + second }.Width;
+        var wrapped = new UIText { Fit = TextFit.Wrap, Size = new Vector2(whole - 2, 100), Text = first + second };
+        Assert.Equal(Math.Max(new UIText { Text = first }.Width, new UIText { Text = second }.Width), wrapped.TextSize.X, 1.5f);
+    }
+
+    [Theory]
     [InlineData("a [color=#ff0000]b[/color] c", "a b c")]
     [InlineData("a [b]b[/b] [x] [/b] c", "a b [x] [/b] c")]
     [InlineData("{n} of {max=9}", "3 of 9")]

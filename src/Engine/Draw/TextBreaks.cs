@@ -15,7 +15,7 @@ internal static class TextBreaks
         if (before is ' ' or '\u200B' || before == '-' && char.IsLetter(next))
             return true;
         if (IsThai(next))
-            return IsThai(before) && BeginsThaiSyllable(next) && !IsThaiLead(before);
+            return IsThai(before) && BeginsThaiSyllable(next) && !IsThaiLead(before) && !IsOpenThaiVowel(text, at - 1) && !IsThaiCluster(before, next);
         if (IsKatakana(before) && IsKatakana(next))
             return false;
         return (IsIdeograph(before) || IsIdeograph(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
@@ -29,6 +29,19 @@ internal static class TextBreaks
     private static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
     private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
+
+    /// <summary>After some vowels, which may bear a tone mark, another consonant always ends the syllable.</summary>
+    private static bool IsOpenThaiVowel(string text, int at) => text[at] switch
+    {
+        '\u0E31' or '\u0E37' or '\u0E47' => true,
+        >= '\u0E48' and <= '\u0E4B' when at > 0 => IsOpenThaiVowel(text, at - 1),
+        'อ' when at > 0 => text[at - 1] == '\u0E47',
+        _ => false,
+    };
+
+    /// <summary>Two consonants that mostly begin a syllable together, as in the word for a block.</summary>
+    private static bool IsThaiCluster(char first, char second) =>
+        second is 'ร' or 'ล' or 'ว' && first is 'ก' or 'ข' or 'ค' or 'ต' or 'ป' or 'พ' || (first, second) is ('บ', 'ล');
 
     private static bool BeginsThaiSyllable(char c) => c is >= '\u0E01' and <= '\u0E2E' || IsThaiLead(c);
 }

@@ -178,7 +178,8 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The width up to the next place where the line should end. Thai parts only phrases by spaces, so they stay whole where a line holds them.</summary>
     private float WordFrom(int piece, float room)
     {
-        var phrase = TextBreaks.IsThai(text[pieces[piece].Start]) ? WidthUntil(piece, static next => next.IsSpace) : float.MaxValue;
+        var beginsPhrase = TextBreaks.IsThai(text[pieces[piece].Start]) && (piece == 0 || pieces[piece - 1].IsSpace);
+        var phrase = beginsPhrase ? WidthUntil(piece, static next => next.IsSpace) : float.MaxValue;
         return phrase <= room ? phrase : WidthUntil(piece, static next => next.CanBreakBefore || next.IsSpace);
     }
 
