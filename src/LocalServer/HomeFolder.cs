@@ -49,8 +49,13 @@ public static class HomeFolder
         {
             if (!Directory.Exists(home))
                 return null;
-            string[] folders = [home, Path.Combine(home, "Data")];
-            foreach (var file in folders.Where(Directory.Exists).SelectMany(Directory.GetFiles).Where(IsNeeded))
+            var data = Path.Combine(home, "Data");
+            string[] files =
+            [
+                .. Directory.GetFiles(home, "settings.json*"), .. Directory.GetFiles(home, "server.*"),
+                .. Directory.Exists(data) ? Directory.GetFiles(data) : [],
+            ];
+            foreach (var file in files.Where(static file => !file.Contains(".unreadable", StringComparison.Ordinal)))
             {
                 place = file;
                 File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete).Dispose();
@@ -61,8 +66,6 @@ public static class HomeFolder
         {
             return place;
         }
-
-        static bool IsNeeded(string file) => Path.GetFileName(file) != LockName && !file.Contains(".unreadable", StringComparison.Ordinal);
     }
 
     /// <summary>False when another game runs on this folder. The system gives the lock back however the process ends.</summary>
@@ -70,7 +73,7 @@ public static class HomeFolder
     {
         running = null;
         // The earlier versions have no such lock.
-        if (home == Former && PlayerStore.IsInUse(home))
+        if (home == Former && home != Default && PlayerStore.IsInUse(home))
             return false;
         for (var start = TimeProvider.System.GetTimestamp(); ;)
         {
@@ -106,7 +109,8 @@ public static class HomeFolder
     {
         try
         {
-            if (!Directory.Exists(former))
+            // Some systems have one place for both.
+            if (former == home || !Directory.Exists(former))
                 return true;
             var taken = Path.Combine(home, "taken");
             // Once all has come, or somebody has played here since, the earlier folder never counts again.

@@ -71,7 +71,7 @@ public sealed class StoredSettings
     }
 
     /// <summary>Writes about a second from now, though no value was set.</summary>
-    public void SaveSoon() => dueAt ??= run.Clock.RealTime + SaveDelay;
+    public void SaveSoon() => dueAt = Math.Min(dueAt ?? double.MaxValue, run.Clock.RealTime + SaveDelay);
 
     /// <summary>Writes at once what has changed.</summary>
     /// <param name="waitsForDisk">Without it the write takes no time and outlives the program, but not a loss of power; a full one follows.</param>
