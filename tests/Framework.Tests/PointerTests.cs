@@ -43,6 +43,28 @@ public sealed class PointerTests : IDisposable
         Assert.False(listener.IsPressed);
     }
 
+    [Theory]
+    [InlineData("covered")]
+    [InlineData("moved away")]
+    [InlineData("switched off")]
+    public void What_the_pointer_no_longer_reaches_is_no_longer_pressed(string how)
+    {
+        listener.OnLongPress = _ => seen.Add("long");
+        listener.OnPointerExit += _ => seen.Add("exit");
+        Pointer(InputKind.PointerDown);
+        if (how == "covered")
+            host.Run.UI.AddChild(new UIGraph { Size = host.Run.UI.Size, Touchable = true });
+        else if (how == "moved away")
+            listener.Object.Position += Vector3.UnitX * 3;
+        else
+            listener.Object.Active = false;
+        host.Advance(0.5);
+        listener.Object.Active = true;
+        host.Advance(1.2);
+        Assert.DoesNotContain("long", seen);
+        Assert.Equal(how != "switched off", seen.Contains("exit"));
+    }
+
     [Fact]
     public void The_board_is_touched_only_while_nothing_speaks_against_it()
     {

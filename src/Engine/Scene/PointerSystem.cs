@@ -6,6 +6,7 @@ public sealed class PointerSystem(GameRun run)
     private const float DragDistance = 10;
     private readonly PointerEvent pointer = new();
     private readonly List<BoxCollider> areas = [];
+    private SceneObject? leaver;
     private bool dragging;
 
     /// <summary>The areas of objects that can be touched, in the order in which they were made.</summary>
@@ -76,7 +77,7 @@ public sealed class PointerSystem(GameRun run)
         pointer.Delta = input.At - pointer.Position;
         pointer.Position = input.At;
         pointer.Wheel = input.Wheel;
-        Hover(RaycastAll(input.At).FirstOrDefault());
+        Hover(Nearest());
         switch (input.Kind)
         {
             case InputKind.PointerDown:
@@ -103,12 +104,19 @@ public sealed class PointerSystem(GameRun run)
 
     internal void Update()
     {
+        // What moves away or is covered under a resting pointer is left as well.
+        if (leaver != null)
+            Hover(Nearest());
         if (Selected is not { IsAlive: true })
             return;
         Execute(Selected, PointerKind.UpdateSelected, pointer);
         if (run.Input.WentDown(Key.Enter))
             Execute(Selected, PointerKind.Submit, pointer);
     }
+
+    /// <summary>What the pointer is on; the UI hides what lies behind it.</summary>
+    private SceneObject? Nearest() =>
+        run.UI.HitTest(run.UI.FromWindow(pointer.Position)) == null ? RaycastAll(pointer.Position).FirstOrDefault() : null;
 
     private void Hover(SceneObject? now)
     {
@@ -117,6 +125,7 @@ public sealed class PointerSystem(GameRun run)
             return;
         Cross(before, now, PointerKind.Exit);
         pointer.Current = now;
+        leaver = FindHandler(now, PointerKind.Exit);
         Cross(now, before, PointerKind.Enter);
     }
 

@@ -122,6 +122,13 @@ public sealed class UIRoot : UIComponent
     /// <summary>Takes a pointer event; false leaves it to the world.</summary>
     internal bool Pointer(InputEvent input) => touch.Pointer(input);
 
+    /// <summary>A point of the window as one of the stage.</summary>
+    internal Vector2 FromWindow(Vector2 at)
+    {
+        var screen = Run.Screen;
+        return new Vector2(at.X - screen.Left, at.Y - screen.Top) / screen.Scale;
+    }
+
     private void FitScreen()
     {
         var screen = Run.Screen;

@@ -15,8 +15,7 @@ internal sealed class UITouch(UIRoot stage)
 
     public bool Pointer(InputEvent input)
     {
-        var screen = stage.Run.Screen;
-        var at = new Vector2(input.At.X - screen.Left, input.At.Y - screen.Top) / screen.Scale;
+        var at = stage.FromWindow(input.At);
         var hit = stage.HitTest(pointer = at);
         switch (input.Kind)
         {

@@ -54,6 +54,8 @@ public sealed class ClickListener()
         OnLongPress = null;
     }
 
+    protected override void OnDisable() => IsPressed = IsLongPressed = false;
+
     protected override void OnUpdate()
     {
         if (!IsPressed || IsLongPressed || Run.Clock.Time - pressTime < LongPressDuration)
