@@ -57,6 +57,14 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_that_is_given_back_by_its_last_request_closes()
+    {
+        AssetBundleLoader.Instance.In(Words).LoadText("one", _ => Bundles.UnloadAB(Words));
+        host.Advance(0.1);
+        Assert.Empty(Bundles.GetLoadedABList());
+    }
+
+    [Fact]
     public void A_bundle_brings_what_it_needs_and_both_close_with_the_last_user()
     {
         Texture? sprite = null;

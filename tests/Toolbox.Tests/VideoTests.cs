@@ -28,6 +28,19 @@ public sealed class VideoTests : IDisposable
         Assert.Equal(error == null ? [] : ["[VideoPlayerComponent]Error:" + error], host.Lines.Select(static line => line.Message));
     }
 
+    [Fact]
+    public void A_film_stops_with_its_object()
+    {
+        var video = new SceneObject("film").Add<VideoPlayerComponent>();
+        var player = new ScriptedPlayer(host.Run.Clock, isSilent: false);
+        video.Init(new SceneObject("camera").Add<Camera>(), static () => { }, player);
+        video.Play("intro.mp4");
+        host.Advance(0.5);
+        Assert.True(player.IsPlaying);
+        video.Object.DestroyNow();
+        Assert.False(player.IsPlaying);
+    }
+
     private sealed class ScriptedPlayer(Clock clock, bool isSilent) : IVideoPlayer
     {
         private double end;

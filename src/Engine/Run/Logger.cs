@@ -43,7 +43,7 @@ public sealed class Logger(GameRun run)
     public void Error(string message) => Write(LogKind.Error, message);
 
     public void Exception(Exception e, string owner = "") =>
-        Write(LogKind.Exception, owner.Length == 0 ? $"{e.GetType().Name}: {e.Message}" : $"[{owner}]{e.GetType().Name}: {e.Message}", e.StackTrace ?? "");
+        Write(LogKind.Exception, (owner.Length == 0 ? "" : $"[{owner}]") + Describe(e), Mask(StackOf(e)));
 
     public void Write(LogKind kind, string message, string stack = "")
     {
@@ -67,6 +67,15 @@ public sealed class Logger(GameRun run)
         {
             depth--;
         }
+    }
+
+    private static string Describe(Exception e) => $"{e.GetType().Name}: {e.Message}";
+
+    /// <summary>Where it was thrown, and then the same of what caused it.</summary>
+    private static string StackOf(Exception e)
+    {
+        IEnumerable<Exception> causes = e is AggregateException all ? all.InnerExceptions : e.InnerException is { } cause ? [cause] : [];
+        return string.Join('\n', causes.Select(static cause => $"Caused by {Describe(cause)}\n{StackOf(cause)}").Prepend(e.StackTrace ?? ""));
     }
 
     private void Tell(LogEntry entry)

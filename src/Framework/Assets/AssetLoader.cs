@@ -20,6 +20,9 @@ public class AssetLoader : IAssetLoads, IDisposable
 
     public T? SyncLoad<T>(string path, LoadKind kind) where T : class
     {
+        // What is kept is the template; each caller gets a copy of its own.
+        if (kind == LoadKind.Instance)
+            return SyncLoad<Template>(path, LoadKind.Template)?.Create() as T;
         if (TryGetCached(path, out var cached))
             return cached as T;
         var asset = ResourcesLoader.Instance.SyncLoad<T>(path, kind);

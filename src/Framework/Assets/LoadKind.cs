@@ -29,6 +29,13 @@ public static class AssetTypes
         typeof(DataAsset),
     ];
 
+    /// <summary>What a path may mean when nobody says it, the likeliest first.</summary>
+    private static readonly Type[] Any =
+    [
+        typeof(Template), typeof(TextAsset), typeof(AudioClip), typeof(TextFont), typeof(Material), typeof(Shader), typeof(VideoClip),
+        typeof(AnimatorController), typeof(DataAsset),
+    ];
+
     public static Type Of(LoadKind kind) => Types[(int)kind];
 
     /// <summary>Reads what a kind names from a place that loads by type and path. A sprite is the picture of a template.</summary>
@@ -37,7 +44,7 @@ public static class AssetTypes
         LoadKind.Instance => (load(typeof(Template), path) as Template)?.Create(),
         LoadKind.Sprite => (load(typeof(Template), path) as Template)?.Sprite,
         LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
-            load(typeof(Template), path) ?? load(typeof(TextAsset), path) ?? load(typeof(AudioClip), path),
+            Any.Select(known => load(known, path)).FirstOrDefault(static asset => asset != null),
         LoadKind.Generic => load(type, path),
         _ => load(Of(kind), path),
     };

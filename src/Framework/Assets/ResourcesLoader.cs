@@ -41,7 +41,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
         callback(SyncLoad<T>(path, kind));
     }
 
-    private object? Read(string path, LoadKind kind, Type type) => kind == LoadKind.Font && path.StartsWith(AssetFolders.DynamicFont, StringComparison.Ordinal)
+    private object? Read(string path, LoadKind kind, Type type) => kind is LoadKind.Font or LoadKind.Object && path.StartsWith(AssetFolders.DynamicFont, StringComparison.Ordinal)
         ? Run.UI.Fonts.Load(path[AssetFolders.DynamicFont.Length..])
         : AssetTypes.Read(Run.Resources.Load, path, kind, type);
 }

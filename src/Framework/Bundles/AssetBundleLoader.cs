@@ -74,6 +74,7 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
             Run.Guard(() => request.Deliver(Take(name, request.AssetName, request.Kind, request.Type)), nameof(AssetBundleLoader));
         }
         Bundles.PendingRequests.Remove(name);
+        Bundles.CloseUnused(name);
     }
 
     private static object? Take(string name, string assetName, LoadKind kind, Type type)

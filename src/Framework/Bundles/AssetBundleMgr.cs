@@ -74,6 +74,13 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
             Unload(bundle);
     }
 
+    /// <summary>Closes a bundle whose last user left while others still waited for it.</summary>
+    internal void CloseUnused(string name)
+    {
+        if (GetLoadedAB(name) is { } bundle && IsUnused(bundle))
+            Unload(bundle);
+    }
+
     /// <summary>Closes all, also those that stay open otherwise.</summary>
     public void UnloadAllLoadedAB()
     {

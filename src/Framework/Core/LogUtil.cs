@@ -53,7 +53,7 @@ public static class LogUtil
         if (message is Exception e)
             GameRun.Current.Log.Exception(e);
         else
-            GameRun.Current.Log.Write(kind, Fill(message?.ToString() ?? "Null", args));
+            GameRun.Current.Log.Write(kind, Fill(TextOf(message), args));
     }
 
     private static bool IsLogged(LogKind kind) => GameRun.IsRunning && (kind != LogKind.Log || IsEnableLog);
@@ -69,6 +69,22 @@ public static class LogUtil
         catch (FormatException)
         {
             return format;
+        }
+        catch (Exception e)
+        {
+            return $"{format} ({e.GetType().Name})";
+        }
+    }
+
+    private static string TextOf(object? message)
+    {
+        try
+        {
+            return message?.ToString() ?? "Null";
+        }
+        catch (Exception e)
+        {
+            return $"{message!.GetType().Name} ({e.GetType().Name})";
         }
     }
 

@@ -72,6 +72,8 @@ public sealed class ProjectApplication : TCApplication
             Run.Log.Enabled = AppConst.Instance.EngineLogEnabled;
             ApplyFrameRate(NormalFrameRate);
         }
+        // Other threads ask for it, and a scene object must be made here.
+        _ = ThreadMgr.Instance;
         ManagerTable.Register();
         if (!AppConst.Instance.UseContentPath)
             BundledContent.Open();

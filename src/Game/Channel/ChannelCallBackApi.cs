@@ -60,7 +60,7 @@ public sealed class ChannelCallBackApi : Component
             else
                 LogUtil.LogWarning(Tag + "Unknown: " + name);
         }
-        catch (Exception e) when (e is FormatException or OverflowException)
+        catch (Exception e) when (e is FormatException or OverflowException or ArgumentException)
         {
             LogUtil.LogError($"{Tag}{name}: '{argument}' cannot be read");
         }

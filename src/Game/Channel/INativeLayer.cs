@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>The way into the code of a phone's own program, by name. A run that has one counts as running on a phone.</summary>
-public interface INativeLayer
+public interface INativeLayer : IOutlivesRestart
 {
     static INativeLayer? Current => GameRun.Current.FindSingle<INativeLayer>();
 

@@ -34,21 +34,21 @@ public sealed record ReferenceCollectorData(int Index, string Key, object? Obj, 
 /// <summary>Keeps references by key beside an object.</summary>
 public sealed class ReferenceCollectorMB : Component
 {
-    private readonly Dictionary<string, object?> table = [];
-
     /// <summary>Throws everything away as soon as the object is made.</summary>
     public bool IsAutoDestroy { get; set; }
 
     public List<ReferenceCollectorData> Data { get; set; } = [];
 
-    public object? Get(string key) => table.GetValueOrDefault(key);
+    /// <summary>The living object or component of a key; of several entries the last counts.</summary>
+    public object? Get(string key) => Data.FindLast(entry => entry.Key == key) is { } found && found.Obj is not (SceneObject { IsAlive: false } or Component { IsAlive: false })
+        ? found.Obj
+        : null;
 
     public T? Get<T>(string key) where T : class => Get(key) as T;
 
     public void Dispose()
     {
         Data.Clear();
-        table.Clear();
         Destroy();
     }
 
@@ -56,7 +56,5 @@ public sealed class ReferenceCollectorMB : Component
     {
         if (IsAutoDestroy)
             Dispose();
-        foreach (var entry in Data)
-            table[entry.Key] = entry.Obj;
     }
 }

@@ -48,6 +48,8 @@ public sealed class VideoPlayerComponent : Component
     /// <summary>Takes the name of a file in the folder "video".</summary>
     public void Play(string name) => StartRoutine(PlayFilm(PathUtil.GetStreamingPath() + "video/" + name));
 
+    protected override void OnDestroy() => player.Stop();
+
     private IEnumerator PlayFilm(string path)
     {
         var start = Run.Clock.UnscaledTime;
@@ -76,10 +78,9 @@ public sealed class VideoPlayerComponent : Component
     private void Finish()
     {
         StopAllRoutines();
-        player.Stop();
         var finished = onFinish;
         onFinish = null;
-        finished?.Invoke();
         Object.Destroy();
+        finished?.Invoke();
     }
 }

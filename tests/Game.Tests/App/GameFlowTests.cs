@@ -56,11 +56,14 @@ public sealed class GameFlowTests : IDisposable
         var here = $"   at {typeof(GameFlowTests).FullName}.{nameof(A_debug_build_writes_its_log_and_reports_each_error_once_with_its_stack)}()";
         Assert.StartsWith($"ERROR: a fault of ***\n{here}", Assert.Single(seen));
         Assert.EndsWith("|->EndReportError", seen[0]);
+        host.Run.Guard(static () => throw new IOException("The board cannot be read", new FormatException("a letter of me@play.example")), "Board");
         var text = ReadLog();
         Assert.Contains("[INFO] (Log): a line\n", text);
         Assert.Contains($"[ERROR] (Error): a fault of ***\n{here}", text);
         Assert.Contains("[INFO] (Log): what no JSON holds\n", text);
         Assert.Contains("no report today", text);
+        Assert.Contains("[Board]IOException: The board cannot be read\n", text);
+        Assert.Contains("Caused by FormatException: a letter of ***", text);
 
         GameMgr.Restart();
         host.Advance(0.1);

@@ -15,6 +15,9 @@ public sealed class PhoneTests
         var levels = 0;
         GameDispatcher.Instance.AddListener(GameMsg.GoNextLevel, () => levels++);
         Assert.True(new BotPlayer(game) { TurnsCards = true }.PlayUntil(() => levels == 1));
+        GameMgr.Restart();
+        game.Advance(0.1);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 60));
         Assert.Equal("", string.Join("\n", game.Errors));
         Assert.Equal(kind, Channel.Current.Define);
         string[] expected = kind == ChannelDefine.Android

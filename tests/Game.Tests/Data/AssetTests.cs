@@ -52,6 +52,7 @@ public sealed class AssetTests
         second.LoadInstance("Prefab/Block", made => copy = made);
         Assert.NotNull(copy);
         Assert.NotSame(copy, second.SyncLoadInstance("Prefab/Block"));
+        Assert.NotSame(first.SyncLoad<SceneObject>("Prefab/Block", LoadKind.Instance), second.SyncLoad<SceneObject>("Prefab/Block", LoadKind.Instance));
         Assert.Same(template, second.SyncLoadTemplate("Prefab/Block"));
         Assert.Null(second.SyncLoadTypeAsset("Prefab/Block", LoadKind.Texture));
         Assert.Empty(second.LoadedPaths);
