@@ -17,7 +17,7 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
 
     public void ShowError(string reason)
     {
-        Panel.Confirm.Enabled = true;
+        LetConfirm();
         Panel.ErrorPage.SelectedPage = "yes";
         Panel.Wrong.SetText(LangueText.GetText(reason));
     }
@@ -37,5 +37,12 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
         Panel.Reward.SetText("+ " + InviteService.Instance.GetInvitedCredit().ToString(CultureInfo.InvariantCulture));
     }
 
-    protected override void AddListeners() => ModelDispatcher.AddListener(ModelMsg.CreditChanged, Credits.Refresh);
+    protected override void AddListeners()
+    {
+        ModelDispatcher.AddListener(ModelMsg.CreditChanged, Credits.Refresh);
+        AppDispatcher.AddListener(AppMsg.NetClosed, LetConfirm);
+    }
+
+    /// <summary>Whoever waits for the connection may correct the code.</summary>
+    private void LetConfirm() => Panel.Confirm.Enabled = true;
 }
