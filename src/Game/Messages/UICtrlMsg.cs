@@ -153,9 +153,9 @@ public static class UICtrlMsg
     public static readonly Msg NewMakeup_InviteClose = new(200011);
     public static readonly Msg ExchangeRecord_CommonOpen = new(200012);
     public static readonly Msg ExchangeRecord_CommonClose = new(200013);
-    public static readonly Msg<ExchangeData_Common> SpecCoinExchangeFinished = new(200014);
-    public static readonly Msg<ExchangeData_Common> GiftExchangeFinished = new(200015);
-    public static readonly Msg<ExchangeData_Common> InviteExchangeFinished = new(200016);
+    public static readonly Msg<ExchangeOrder> SpecCoinExchangeFinished = new(200014);
+    public static readonly Msg<ExchangeOrder> GiftExchangeFinished = new(200015);
+    public static readonly Msg<ExchangeOrder> InviteExchangeFinished = new(200016);
     public static readonly Msg<RecordData_Common> AddExchangeRecord = new(200018);
     public static readonly Msg InviteRewardRequested = new(200019);
     public static readonly Msg ExchangeRecordBadgeChanged = new(200020);

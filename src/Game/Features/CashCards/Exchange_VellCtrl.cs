@@ -16,7 +16,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         Exchange_CommonCtrl.Instance.Exchange(new ExchangeData_Common
         {
             name = $"{nameof(Preferences.card_VellDic)}_{row.id}_{card.exchangeCount}",
-            Kind = OrderKind.CashCard,
+            kind = OrderKind.CashCard,
             amount = value,
             cardType = (CardType_Common)ExchangeUtil.GetCardType(row),
             costType = CardType_Common.PayPal,
@@ -41,7 +41,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
 
     protected override void AddListeners() => Payments.Instance.OnPaid(OrderKind.CashCard, Start);
 
-    private static void Start(ExchangeData_Common order)
+    private static void Start(ExchangeOrder order)
     {
         if (!PlayerDataMgr.Instance.card_VellDic.TryGetValue(order.item_id, out var card))
             return;

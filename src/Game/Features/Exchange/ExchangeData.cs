@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Quillmoor;
 
 public enum ExchangeType_Common
@@ -7,25 +9,16 @@ public enum ExchangeType_Common
     Invite,
 }
 
-/// <summary>One exchange on its way from the screen that begins it through the entry of an account to its success.</summary>
-public sealed class ExchangeData_Common
+/// <summary>What stays of an exchange when the player has confirmed it, and is stored until the server has booked it.</summary>
+public class ExchangeOrder
 {
-    /// <summary>The server books an order of this name once, however often it is asked.</summary>
-    public string name = Guid.NewGuid().ToString("N");
-
-    /// <summary>What the order brings. An internal member, since all others are stored with it.</summary>
-    internal OrderKind<ExchangeData_Common> Kind { get; init; } = OrderKind.Exchange;
-
     /// <summary>The row that is exchanged.</summary>
     public int item_id;
-
-    public int limit = 999;
 
     /// <summary>What the player receives, in dollars.</summary>
     public double amount;
 
     public double cost;
-    public string? redeem_type;
     public CardType_Common cardType;
 
     /// <summary>The balance that pays.</summary>
@@ -34,18 +27,29 @@ public sealed class ExchangeData_Common
     /// <summary>The server does the exchange, not the game alone.</summary>
     public bool isReal;
 
-    public bool isOpenSuccessUI = true;
-
     /// <summary>The end is announced, so that it is counted and recorded.</summary>
     public bool isDispatchFinishEvt = true;
 
     public string? email;
+    public ExchangeType_Common exchangeType = ExchangeType_Common.SpecCoin;
+}
+
+/// <summary>One exchange on its way from the screen that begins it through the entry of an account to its success.</summary>
+public sealed class ExchangeData_Common : ExchangeOrder
+{
+    /// <summary>The server books an order of this name once, however often it is asked.</summary>
+    public string name = Guid.NewGuid().ToString("N");
+
+    [JsonIgnore]
+    public OrderKind<ExchangeOrder> kind = OrderKind.Exchange;
+
+    public int limit = 999;
+    public string? redeem_type;
+    public bool isOpenSuccessUI = true;
     public bool isCheckEmail;
 
     /// <summary>The hint in the empty fields of the account.</summary>
     public string? defaultText;
-
-    public ExchangeType_Common exchangeType = ExchangeType_Common.SpecCoin;
 
     /// <summary>The text of the value; without it the screens show the amount in dollars.</summary>
     public Func<string>? valueFunc;

@@ -35,11 +35,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
             form.Account.Text = form.Repeated.Text = known;
     }
 
-    protected override void AddListeners()
-    {
-        AppDispatcher.AddListener(AppMsg.HideWaiting, LetConfirm);
-        AppDispatcher.AddListener(AppMsg.NetClosed, LetConfirm);
-    }
+    protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.HideWaiting, () => form.Confirm.Enabled = true);
 
     private protected virtual EntryForm CreateForm()
     {
@@ -70,18 +66,18 @@ public partial class ExchangeEmail_CommonUI : BaseUI
     private void Submit(string account)
     {
         form.Confirm.Enabled = false;
-        AppFacade.ShowWaitingTimeout(WaitingTime, null);
         data.email = account;
         if (!data.isCheckEmail || AccountRules.GetExample().Length == 0)
             PlayerDataMgr.Instance.account_old ??= account;
         data.exchangeClickCallback?.Invoke();
         if (data.isReal)
+        {
             Exchange_CommonCtrl.Instance.SendRedeem(data);
-        else
-            TimerUtil.GetUnscaledSimpleTimer().AddTimer(RandomUtil.Range(0.75f, 2f), () => Exchange_CommonCtrl.Instance.LocalRedeem(data));
+            return;
+        }
+        AppFacade.ShowWaitingTimeout(WaitingTime, null);
+        TimerUtil.GetUnscaledSimpleTimer().AddTimer(RandomUtil.Range(0.75f, 2f), () => Exchange_CommonCtrl.Instance.LocalRedeem(data));
     }
-
-    private void LetConfirm() => form.Confirm.Enabled = true;
 
     /// <summary>The parts that all looks of this popup have.</summary>
     private protected sealed record EntryForm(

@@ -65,7 +65,7 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
             Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
-    private static void AddExchange(ExchangeData_Common? exchange) => Add(exchange == null ? null : new RecordData_Common
+    private static void AddExchange(ExchangeOrder? exchange) => Add(exchange == null ? null : new RecordData_Common
     {
         cardType = exchange.cardType,
         amount = exchange.amount,

@@ -62,7 +62,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         PlayerDataMgr.Instance.Commit();
     }
 
-    public static void DispatchFinishEvt(ExchangeData_Common data)
+    public static void DispatchFinishEvt(ExchangeOrder data)
     {
         var message = data.exchangeType switch
         {
@@ -106,7 +106,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         if (refusal != null)
             LogUtil.LogErrorFormat("{0}失败 :{1}", NameOf(data.exchangeType), refusal);
         End(data, refusal == null);
-    }, data.Kind.With(data), data.name);
+    }, data.kind.With(data), data.name);
 
     private static string NameOf(ExchangeType_Common type) => type switch
     {
@@ -116,7 +116,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
     };
 
     /// <summary>The server takes the value; a price that was rounded up costs a little more.</summary>
-    private static void Finish(ExchangeData_Common order)
+    private static void Finish(ExchangeOrder order)
     {
         var surplus = order.isReal ? order.cost - order.amount : 0;
         if (surplus > 0 && order.exchangeType == ExchangeType_Common.SpecCoin)

@@ -50,7 +50,7 @@ public sealed class Exchange_CommonModel : BaseModel
         player.historyMaxAmazon = Math.Max(player.historyMaxAmazon, player.AmazonCoin);
     }
 
-    private static void CountExchange(ExchangeData_Common? exchange)
+    private static void CountExchange(ExchangeOrder? exchange)
     {
         if (exchange?.exchangeType != ExchangeType_Common.SpecCoin)
             return;

@@ -20,7 +20,11 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
         {
             View?.Credits.Expect();
             Payments.Instance.Pay(new C2S_invite_wakeup());
-            Payments.Instance.Order(new C2S_invite_wakeup_collect());
+            Payments.Instance.Order(new C2S_invite_wakeup_collect(), refusal =>
+            {
+                if (refusal != null)
+                    View?.Credits.Expect(false);
+            });
         });
     }
 

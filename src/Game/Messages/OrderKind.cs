@@ -16,8 +16,8 @@ public class OrderKind<T>(string name) where T : notnull
 /// <summary>A kind that says everything by its name.</summary>
 public sealed class OrderKind(string name) : OrderKind<ValueTuple>(name)
 {
-    public static readonly OrderKind<ExchangeData_Common> Exchange = new(nameof(Exchange));
-    public static readonly OrderKind<ExchangeData_Common> CashCard = new(nameof(CashCard));
+    public static readonly OrderKind<ExchangeOrder> Exchange = new(nameof(Exchange));
+    public static readonly OrderKind<ExchangeOrder> CashCard = new(nameof(CashCard));
     public static readonly OrderKind StarterCard = new(nameof(StarterCard));
     public static readonly OrderKind SpecCoinRedeem = new(nameof(SpecCoinRedeem));
 
