@@ -21,15 +21,15 @@ public static partial class ExchangeUtil
         name.Texture = CardUtil_Vell.GetCardText(type);
     }
 
+    /// <summary>The same for the first card type of the player's country.</summary>
+    public static void ShowCountryCard(UILoader icon, UILoader name) => ShowCard(icon, name, (CardType_Common)GetCountryCardType(1));
+
     /// <summary>Shows the card itself, which bears its name, and its sign beside it.</summary>
     public static void ShowCardFace(UILoader icon, UILoader card, CardType_Common type)
     {
         icon.Texture = CardUtil_Vell.GetCardIcon(type);
         card.Texture = GetCountryCard(type);
     }
-
-    /// <summary>The same for the first card type of the player's country.</summary>
-    public static void ShowCountryCard(UILoader icon, UILoader name) => ShowCard(icon, name, (CardType_Common)GetCountryCardType(1));
 
     internal static Texture? LoadArt(string name) =>
         SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/ExchangeCard/" + name, LoadKind.Sprite);
