@@ -123,6 +123,8 @@ internal sealed class DebuggerView : UIComponent
         var names = group.GetDebuggerWindowNames().ToList();
         if (group == console.Root)
             names.Add("Close");
+        if (names.Count == 0)
+            return y;
         var wanted = names.Sum(static name => new ConsoleText(name, isBold: true).Width + TabPadding);
         var rows = (int)MathF.Ceiling(wanted / (Width - Edge * 2));
         var columns = (names.Count + rows - 1) / rows;

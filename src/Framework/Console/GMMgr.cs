@@ -72,16 +72,18 @@ public sealed class GMMgr : BaseMgr<GMMgr>
             if (method.GetCustomAttribute<GMCommandAttribute>() is not { } command)
                 continue;
             command.Group = group;
-            commands.Add(command.CmdKey, command);
-            methods.Add(command.CmdKey, GetCall(method));
+            if (GetCall(method) is not { } call || !commands.TryAdd(command.CmdKey, command))
+                LogUtil.LogErrorFormat("[GMMgr]{0}.{1} is no command: it takes nothing or string[], under a key of its own", holder.Name, method.Name);
+            else
+                methods.Add(command.CmdKey, call);
         }
     }
 
-    private static Func<string[], object?> GetCall(MethodInfo method)
+    /// <summary>A command may answer anything, or nothing.</summary>
+    private static Func<string[], object?>? GetCall(MethodInfo method) => method.GetParameters() switch
     {
-        if (method.GetParameters().Length > 0)
-            return method.CreateDelegate<Func<string[], object?>>();
-        var call = method.CreateDelegate<Func<object?>>();
-        return _ => call();
-    }
+        [] => _ => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null),
+        [var only] when only.ParameterType == typeof(string[]) => values => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [values], null),
+        _ => null,
+    };
 }

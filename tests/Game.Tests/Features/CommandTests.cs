@@ -31,7 +31,8 @@ public sealed class CommandTests
     [InlineData("apart a b", "apart|a|b")]
     [InlineData("joined  a  b", "joined a b")]
     [InlineData(" joined a", null)]
-    public void A_line_runs_the_command_that_it_begins_with(string line, string? expected)
+    [InlineData("count", 3)]
+    public void A_line_runs_the_command_that_it_begins_with(string line, object? expected)
     {
         using var game = new HeadlessGame(isDev: true).StartToLobby();
         var commands = new GMMgr();
@@ -39,7 +40,9 @@ public sealed class CommandTests
         commands.Init();
         Assert.Equal(expected, commands.ExecuteCommand(line));
         Assert.Equal("a|b", commands.ExecuteCommand("apart", " a   b"));
-        Assert.Equal(["joined", "apart"], commands.GetCommandsByType(GMMgr.GameGroup).Select(static command => command.CmdKey));
+        Assert.Equal(["joined", "apart", "count", "silent"], commands.GetCommandsByType(GMMgr.GameGroup).Select(static command => command.CmdKey));
+        Assert.Null(commands.ExecuteCommand("silent"));
+        Assert.Equal(2, game.Errors.Count(static line => line.Contains("is no command")));
         Assert.Equal(expected == null, game.Errors.Contains("[GMMgr]找不到该命令: "));
     }
 
@@ -57,6 +60,18 @@ public sealed class CommandTests
 
         [GMCommand("", "", "apart", 1)]
         public static string Part(string[] values) => string.Join('|', values);
+
+        [GMCommand("", "", "count")]
+        public static int Count() => 3;
+
+        [GMCommand("", "", "silent")]
+        public static void BeSilent() { }
+
+        [GMCommand("", "", "silent")]
+        public static string TakeItsKey() => "another";
+
+        [GMCommand("", "", "number")]
+        public static string TakeNumber(int number) => $"{number}";
 
         public static string NoCommand() => "";
     }

@@ -168,6 +168,8 @@ public sealed class ConsoleWindow : DebuggerWindow
     {
         var row = (UIComponent)made;
         var node = Find(seen[index]);
+        if (node.LogMessage == null)
+            return;
         var time = TimeZoneInfo.ConvertTime(node.LogTime, GameRun.Current.Clock.Zone);
         row.GetChildAt<UIGraph>(0).Fill = seen[index] == selected ? Chosen : SKColors.Transparent;
         var text = row.GetChildAt<ConsoleText>(1);
@@ -175,7 +177,8 @@ public sealed class ConsoleWindow : DebuggerWindow
         text.Cut($"[{time:HH:mm:ss.fff}][{node.LogFrameCount}] {ConsoleText.WithoutMarks(node.LogMessage)}", row.Width - 6);
     }
 
-    private LogNode Find(long number) => log[(int)(number - log.Gone)];
+    /// <summary>Lines that came since the last frame may have pushed it out; then it says nothing.</summary>
+    private LogNode Find(long number) => number >= log.Gone ? log[(int)(number - log.Gone)] : default;
 
     /// <summary>A second click on the line lets it go.</summary>
     private void Select(long number)

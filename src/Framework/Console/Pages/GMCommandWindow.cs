@@ -15,7 +15,8 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
         sheet.Caption($"GM命令 · {group} (使用空格分隔参数)");
         sheet.AddRow(new ConsoleValue(sheet.Width, () => $"【操作台: 当前命令: {command?.GmDesc ?? "无"} - {command?.CmdKey ?? "null"}】"));
         var fieldWidth = Math.Clamp((sheet.Width - NameWidth) / 3 - ConsoleText.Gap * 2, 40, 120);
-        fields = [new(fieldWidth), new(fieldWidth), new(fieldWidth)];
+        // What was written stays when the page is drawn anew.
+        fields = [.. Enumerable.Range(0, 3).Select(i => new ConsoleField(fieldWidth) { Text = fields.ElementAtOrDefault(i)?.Text ?? "" })];
         sheet.AddRow([new ConsoleText("输入命令参数:") { Fit = TextFit.None, Width = NameWidth }, .. fields]);
         AddAnswer(sheet, "返回命令结果:", () => result?.ToString() ?? "");
         AddAnswer(sheet, "命令指令备注:", () => command?.ParamDesc ?? "");

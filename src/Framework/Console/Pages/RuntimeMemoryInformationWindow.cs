@@ -4,7 +4,7 @@ namespace Quillmoor;
 internal sealed class RuntimeMemoryInformationWindow(string kind, Type? type = null) : ScrollableDebuggerWindow
 {
     private const int MostRows = 300;
-    private const float TypeWidth = 130;
+    private const float TypeWidth = 240;
     private const float SizeWidth = 80;
     private List<MemorySample>? records;
     private DateTimeOffset sampleTime;

@@ -14,5 +14,9 @@ public sealed class ConsoleField : UIComponent
         AddChild(input);
     }
 
-    public string Text => input.Text;
+    public string Text
+    {
+        get => input.Text;
+        init => input.Text = value;
+    }
 }
