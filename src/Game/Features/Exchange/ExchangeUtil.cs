@@ -46,10 +46,6 @@ public static partial class ExchangeUtil
 
     public static string FormatLocalAmount(double localValue) => GetCurrency() + " " + FormatNumber(localValue, 2, 9);
 
-    /// <summary>The amount that the player reads: whole units of a currency in which a cent is worth more than one.</summary>
-    private static double ToShownValue(double dollars) =>
-        Math.Round(ToLocalValue(dollars), GetCardLocalVO().Value >= CentsInDollar ? 0 : 2, MidpointRounding.AwayFromZero);
-
     /// <summary>The dollars that make just what the player reads, so that amounts add up before his eyes.</summary>
     public static double RoundToShown(double dollars) => ToShownValue(dollars) / GetCardLocalVO().Value;
 
@@ -65,6 +61,10 @@ public static partial class ExchangeUtil
 
     /// <summary>The player's cash.</summary>
     public static string GetLocalMoneyText() => GetLocalMoneyText(Player.PPCoin, roundOff: false);
+
+    /// <summary>The amount that the player reads: whole units of a currency in which a cent is worth more than one.</summary>
+    private static double ToShownValue(double dollars) =>
+        Math.Round(ToLocalValue(dollars), GetCardLocalVO().Value >= CentsInDollar ? 0 : 2, MidpointRounding.AwayFromZero);
 
     public static string MaskEmail(string? account)
     {

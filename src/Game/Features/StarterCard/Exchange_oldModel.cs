@@ -30,7 +30,7 @@ public sealed class Exchange_oldModel : BaseModel
     public void TakeOut(Action<bool> ended)
     {
         var cost = Player.cardData_old.cardValue;
-        if (Player.PPCoin < cost)
+        if (!ExchangeUtil.HasCash(cost))
         {
             CommonUtil.Instance.ShowTips(LangueText.GetText(LangueVOSKey.not_enough));
             ended(false);
