@@ -102,30 +102,31 @@ public sealed class ScreenTests
     }
 
     [Theory]
-    [InlineData("create")]
-    [InlineData("open")]
-    [InlineData("listen")]
-    public void A_screen_that_closes_itself_while_it_opens_leaves_nothing_behind(string step)
+    [InlineData("create", false)]
+    [InlineData("create", true)]
+    [InlineData("open", false)]
+    [InlineData("open", true)]
+    [InlineData("listen", false)]
+    public void A_screen_that_closes_itself_or_fails_while_it_opens_leaves_nothing_behind(string step, bool fails)
     {
         using var host = Start();
         var screen = Make("Brief");
-        screen.During[step] = screen.Close;
+        screen.During[step] = fails ? static () => throw new InvalidOperationException() : screen.Close;
         screen.Open();
         host.Advance(0.5);
         AppDispatcher.Instance.Dispatch(AnyMessage);
         Assert.Equal("destroy", screen.Steps[^1]);
         Assert.Null(UIMgr.Instance.GetNowBaseUI);
         Assert.True(CameraMgr.Instance.IsRaycastEnabled);
-        Assert.Empty(host.Errors());
+        Assert.Equal(fails ? 1 : 0, host.Errors().Count());
     }
 
     [Fact]
-    public void A_failing_step_or_listener_is_logged_and_the_screen_can_still_be_used_and_closed()
+    public void A_failing_listener_is_logged_and_the_screen_can_still_be_used_and_closed()
     {
         using var host = Start();
         AppDispatcher.Instance.AddListener(AppMsg.UIOpened, static () => throw new InvalidOperationException("listener"));
         var screen = Make("Faulty");
-        screen.During["create"] = static () => throw new InvalidOperationException("create");
         screen.During["close"] = static () => throw new InvalidOperationException("close");
         screen.Open();
         AppDispatcher.Instance.Dispatch(AnyMessage);
@@ -134,7 +135,7 @@ public sealed class ScreenTests
         screen.Close();
         host.Advance(0.5);
         Assert.True(CameraMgr.Instance.IsRaycastEnabled);
-        Assert.All(["listener", "create", "close"], fault => Assert.Contains(host.Errors(), line => line.Contains(fault, StringComparison.Ordinal)));
+        Assert.All(["listener", "close"], fault => Assert.Contains(host.Errors(), line => line.Contains(fault, StringComparison.Ordinal)));
     }
 
     [Fact]

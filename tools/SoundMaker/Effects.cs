@@ -39,6 +39,7 @@ public static class Effects
         ("spin_start", 0.05, ["rise*0.4 C4", "marimba C4 D4 E4 G4 A4 C5 D5 E5 G5"]),
         ("spin_end", 0.1, ["marimba E5 C5 G5", "bell*0.4 . . C6"]),
         ("ui_ButtonDefault", 0.03, ["knock*0.5 C5", "marimba . C5"]),
+        ("wheel_tick", 0.1, ["tick E5", "marimba*0.25 E5"]),
         ("ui_ding", 0.08, ["bell G5+C6", "marimba*0.5 C5"]),
         ("ui_drawcard", 0.05, ["rise*0.5 C5", "marimba*0.6 .:5 E5 G5"]),
         ("gp_DiMian", 0.05, ["knock C3", "drum*0.4 G2"]),
@@ -65,11 +66,11 @@ public static class Effects
         return Mixer.Finish(name, track, room: 0.12);
     }
 
-    /// <summary>The pegs of the wheel pass as it turns: ten turns, ever slower.</summary>
+    /// <summary>The pegs of the wheel pass as it turns, ever slower. They fade before the eye can tell them apart; from then on the game plays each.</summary>
     private static Sound Wheel()
     {
         const int pegs = 40;
-        const double seconds = 4.3;
+        const double seconds = 4.3, fadeFrom = 1.5, fadeTo = 2.1;
         var track = new Track(Rate, seconds, loops: false);
         for (var peg = 0; peg < pegs; peg++)
         {
@@ -77,8 +78,12 @@ public static class Effects
             // The turn left falls with the third power of the time left: look for the moment of this peg.
             while (left * left * left > 1 - (double)peg / pegs)
                 left -= 0.0002;
+            var time = (1 - left) * seconds;
+            if (time >= fadeTo)
+                break;
             var key = Score.Key(peg % 4 == 0 ? "G5" : "E5");
-            Instruments.All["tick"].Play(track, (int)((1 - left) * seconds * Rate), key, 0, 0.6 + 0.4 * peg / pegs);
+            var volume = (0.6 + 0.4 * peg / pegs) * Math.Min(1, (fadeTo - time) / (fadeTo - fadeFrom));
+            Instruments.All["tick"].Play(track, (int)(time * Rate), key, 0, volume);
         }
         return Mixer.Finish("ui_zhuandong", track, room: 0.06);
     }

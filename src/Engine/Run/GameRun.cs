@@ -217,19 +217,21 @@ public sealed class GameRun : IDisposable
         return surface.Snapshot();
     }
 
-    /// <summary>Runs a call that must not end the loop; a failure is logged with what it belonged to.</summary>
-    public void Guard(Action call, object owner) => Guard(static run => run(), call, owner);
+    /// <summary>Runs a call that must not end the loop. A failure is logged with what it belonged to, and gives false.</summary>
+    public bool Guard(Action call, object owner) => Guard(static run => run(), call, owner);
 
     /// <summary>The same for a call that takes what it needs with it, so that a frame makes no garbage.</summary>
-    public void Guard<T>(Action<T> call, T state, object owner)
+    public bool Guard<T>(Action<T> call, T state, object owner)
     {
         try
         {
             call(state);
+            return true;
         }
         catch (Exception e)
         {
             Log.Exception(e, owner.ToString() ?? "");
+            return false;
         }
     }
 

@@ -9,6 +9,9 @@ public sealed class GoldFlyPar : Component
     /// <summary>A place of the world.</summary>
     public Vector3 TargetPos { get; set; }
 
+    /// <summary>Called when the first one has arrived.</summary>
+    public Action? Arrived { get; set; }
+
     /// <summary>Called when the last one has arrived.</summary>
     public Action? Complete { get; set; }
 
@@ -21,7 +24,11 @@ public sealed class GoldFlyPar : Component
     protected override void OnWake()
     {
         particles = Object.Get<ParticleRenderer>();
-        particles?.Stopped = () => Complete?.Invoke();
+        particles?.Stopped = () =>
+        {
+            Arrive();
+            Complete?.Invoke();
+        };
     }
 
     protected override void OnUpdate()
@@ -31,12 +38,25 @@ public sealed class GoldFlyPar : Component
         var seconds = (float)Run.Clock.Motion(particles.IsUnscaled);
         var place = particles.Style.InWorld ? TargetPos : Object.ToLocal(TargetPos);
         var end = new Vector2(place.X, place.Y);
+        var hasArrived = false;
         foreach (ref var particle in particles.Particles)
         {
             if (particle.Left < seconds)
+            {
                 particle.Left = 0;
+                hasArrived = true;
+            }
             else if (particle.Left < PullSeconds)
                 particle.Position = Vector2.Lerp(particle.Position, end, seconds / particle.Left);
         }
+        if (hasArrived)
+            Arrive();
+    }
+
+    private void Arrive()
+    {
+        var call = Arrived;
+        Arrived = null;
+        call?.Invoke();
     }
 }

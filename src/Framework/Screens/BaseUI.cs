@@ -113,12 +113,14 @@ public abstract class BaseUI : MessageUser
         }
     }
 
-    /// <summary>The steps end when one of them closes the screen.</summary>
+    /// <summary>The steps end when one of them closes the screen. One that fails would leave buttons without a use, so the screen goes.</summary>
     internal void OpenSteps()
     {
-        StepWhileOpen(OnCreate);
-        StepWhileOpen(OnOpenBefore);
-        StepWhileOpen(OnOpen);
+        foreach (var step in new[] { OnCreate, OnOpenBefore, OnOpen })
+        {
+            if (!IsClosed && !Step(step))
+                UIMgr.Internal_CloseUI(this, true);
+        }
         StepWhileOpen(() => listening.Take(AddListeners));
         StepWhileOpen(() => listening.Take(AddServerListeners));
         IsOpen = !IsClosed;
@@ -230,8 +232,8 @@ public abstract class BaseUI : MessageUser
 
     private protected virtual void FillInfo(UIInfo info) { }
 
-    /// <summary>A step that fails is logged, and the screen goes on with the next.</summary>
-    private void Step(Action step) => GameRun.Current.Guard(step, UIName);
+    /// <summary>A step that fails is logged and gives false.</summary>
+    private bool Step(Action step) => GameRun.Current.Guard(step, UIName);
 
     private void StepWhileOpen(Action step)
     {

@@ -17,7 +17,18 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     /// <summary>Won, though not on its way to the balance.</summary>
     private readonly List<Payment> waiting = [];
-    private bool canTurn;
+
+    /// <summary>Nothing turns; only then the player may leave.</summary>
+    private bool CanTurn
+    {
+        get;
+        set
+        {
+            field = value;
+            Panel.Close.Touchable = value;
+            UIUtil.Fade(Panel.Close, value ? 1 : 0);
+        }
+    }
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false, sound: GameAudioConst.PrizePopup);
 
@@ -29,11 +40,9 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             var index = i;
             cards[i].SetClick(() => TurnCard(index));
         }
-        Panel.Close.SetClick(() =>
-        {
-            if (canTurn)
-                RequestClose();
-        });
+        Panel.Close.SetClick(RequestClose);
+        Panel.Close.Alpha = 0;
+        Panel.Close.Touchable = false;
     }
 
     /// <summary>Shows what there is to win, then turns the cards face down.</summary>
@@ -50,7 +59,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         Panel.Progress.Value = 0;
         ShowCount();
         Panel.OpenMove.SetHook("tran", () => Array.ForEach(cards, static card => card.FacePage.SelectedIndex = 0));
-        Panel.OpenMove.Play(() => canTurn = true, delay: OpenDelay);
+        Panel.OpenMove.Play(() => CanTurn = true, delay: OpenDelay);
     }
 
     /// <summary>Something else may close the screen while a card turns.</summary>
@@ -76,16 +85,16 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void TurnCard(int index)
     {
-        if (!canTurn || turned.Contains(index))
+        if (!CanTurn || turned.Contains(index))
             return;
-        canTurn = false;
+        CanTurn = false;
         RewardUtil.WatchVideo(hasPaid =>
         {
             if (IsClosed)
                 return;
             if (!hasPaid)
             {
-                canTurn = true;
+                CanTurn = true;
                 return;
             }
             turned.Add(index);
@@ -95,6 +104,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             if (turned.Count == cards.Length)
                 wonBonus = Keep(bonus.Win());
             var card = cards[index];
+            AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_drawcard);
             ScaleX(card, 0, () =>
             {
                 card.FacePage.SelectedIndex = 1;
@@ -127,7 +137,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         {
             LogUtil.Log($"数量:{turned.Count},{cards.Length}");
             if (turned.Count < cards.Length)
-                canTurn = true;
+                CanTurn = true;
             else
                 PayBonus();
         });

@@ -6,10 +6,12 @@ namespace Quillmoor;
 public sealed class PropPushUI : BaseUI<com_propPush>
 {
     private const int Seconds = 10;
+    private const int LastSeconds = 3;
     private PropPushData? offer;
     private Tween? countdown;
     private bool isWatching;
     private string kind = "";
+    private int left;
 
     protected override void OnConfig(UIInfo info)
     {
@@ -32,7 +34,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         Panel.OfferPage.SelectedIndex = offer.IsReset ? 0 : 1;
         Panel.Close.Visible = false;
         Panel.After(GameSettingConst.BtnDuration, () => Panel.Close.Visible = true);
-        countdown = GameRun.Current.Tweens.Run(Seconds, part => Panel.Countdown.SetText((int)MathF.Ceiling((1 - part) * Seconds))).For(Panel).Then(Decline);
+        countdown = GameRun.Current.Tweens.Run(Seconds, ShowLeft).For(Panel).Then(Decline);
     }
 
     /// <summary>The offer does not run out behind another window, such as the one for a lost connection.</summary>
@@ -42,6 +44,17 @@ public sealed class PropPushUI : BaseUI<com_propPush>
     {
         countdown?.Kill();
         Answer(false);
+    }
+
+    private void ShowLeft(float part)
+    {
+        var now = (int)MathF.Ceiling((1 - part) * Seconds);
+        if (now == left)
+            return;
+        left = now;
+        Panel.Countdown.SetText(left);
+        if (left is > 0 and <= LastSeconds)
+            AudioMgr.Instance.PlayDynamicEffect(SoundNames.gp_HeChen1);
     }
 
     private void Watch()

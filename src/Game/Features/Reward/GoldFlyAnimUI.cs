@@ -5,12 +5,12 @@ namespace Quillmoor;
 /// <summary>A reward that flies to its balance, which is asked for when the pieces arrive. The callback runs at the end.</summary>
 public sealed record FlyAnimInfo(RewardDisplay Target, Func<double> Balance, double Amount, Action? Callback, int Count = 15, double CountSeconds = 0.5);
 
-/// <summary>Bursts into pieces of the reward that are drawn into the balance, which then counts up.</summary>
+/// <summary>Bursts into pieces of the reward that are drawn into the balance, which counts up from the first one on.</summary>
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 {
     private const float IconScale = 1.2f;
     private SceneObject? burst;
-    private bool isPaid;
+    private bool isPaid, isCounting;
 
     public required FlyAnimInfo Info { get; init; }
 
@@ -28,6 +28,8 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         if (burst?.Get<ParticleRenderer>() is not { } pieces)
         {
             CountUp();
+            if (!isCounting)
+                Finish();
             return;
         }
         Panel.Holder.NativeObject = burst;
@@ -36,7 +38,12 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         var flight = burst.Add<GoldFlyPar>();
         var way = Info.Target.Position - Panel.Holder.LocalToRoot(Vector2.Zero);
         flight.TargetPos = burst.ToWorld(new Vector3(way.X, -way.Y, 0) / 100);
-        flight.Play(CountUp);
+        flight.Arrived = CountUp;
+        flight.Play(() =>
+        {
+            if (!isCounting)
+                Finish();
+        });
     }
 
     protected override void OnDestroy() => burst?.Destroy();
@@ -48,10 +55,8 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
     {
         var counting = RewardTransitionConfig.Instance.Counting;
         if (Info.Target.Text is not { IsDisposed: false } text)
-        {
-            Finish();
             return;
-        }
+        isCounting = true;
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GetCoin);
         var earlier = counting.GetValueOrDefault(text);
         var from = earlier is { Tween.IsRunning: true } ? earlier.End : Info.Balance();

@@ -77,11 +77,13 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
     {
         if ((Data.Text ?? target.Text) is not { IsDisposed: false } text)
             return;
+        var sound = string.IsNullOrEmpty(Data.Sound) ? GameAudioConst.GetCoin : "";
         var format = target.Format ?? DefaultFormat(Data.Kind);
         Show(0);
         var counting = RewardTransitionConfig.Instance.Counting;
         Panel.BurstMove.SetHook("startMove", () =>
         {
+            AudioMgr.Instance.PlayDynamicEffect(sound);
             counting.GetValueOrDefault(text)?.Tween.Kill();
             counting[text] = new BalanceCount(GameRun.Current.Tweens.Run(CountSeconds, Show).IgnoreTimeScale().For(text), Data.To);
         });

@@ -5,6 +5,8 @@ namespace Quillmoor;
 /// <summary>A toast; it closes itself when its animation ends.</summary>
 public sealed class TipsUI : BaseUI<com_tips>
 {
+    private const float EdgeGap = 48;
+
     /// <summary>While the game starts, the loading screen lies above all but the system's layer.</summary>
     protected override void OnConfig(UIInfo info) => info.Layer = NetState.Instance.IsMainSceneShown ? UILayer.Highest : UILayer.System;
 
@@ -12,15 +14,22 @@ public sealed class TipsUI : BaseUI<com_tips>
 
     protected override void OnOpen()
     {
+        // What it says of a form must not hide the entry.
+        if (UIMgr.GetTopPopup()?.Root is { } popup && HasField(popup))
+            Panel.Content.Y = Panel.Height - Panel.Content.Height - EdgeGap;
         Panel.Content.Tip.SetText(LangueText.Translate(Ctrl<TipsUICtrl>().Param));
         Panel.Content.ShowMove.Play(RequestClose);
     }
+
+    private static bool HasField(UIObject item) => item is UITextInput || item is UIComponent group && group.Children.Any(HasField);
 }
 
 /// <summary>Shows a line of text for a moment, in the player's language where the table has it. One that comes while another is shown is dropped.</summary>
 public sealed class TipsUICtrl() : ScreenCtrl<TipsUI, string>(UICtrlMsg.TipsOpen, UICtrlMsg.TipsClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTips;
+
+    protected override bool CanOpen => !string.IsNullOrWhiteSpace(Param);
 
     protected override void AddListeners()
     {

@@ -9,6 +9,11 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     private const int FullTurns = 3600;
     private const double TurnSeconds = 4.3;
     private const float EdgeGap = 3;
+    private const string Tick = "wheel_tick";
+    private const float TickVolume = 0.6f;
+
+    /// <summary>Degrees before the end from which the eye follows the fields: the rattle of the fast wheel is over, and each edge ticks.</summary>
+    private const float SlowDegrees = 540;
 
     private GameTurntableModel model = null!;
     private bool isSpinning;
@@ -60,10 +65,10 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         prize = model.Win(slot);
         var width = 360f / model.Slots.Count;
         var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.SpinStart);
         sound = AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_zhuandong);
-        GameRun.Current.Tweens.To(() => Plate.Rotation, value => Plate.Rotation = value, stop + FullTurns, TurnSeconds).For(Plate).With(Ease.CubicOut).Then(() =>
+        GameRun.Current.Tweens.To(() => Plate.Rotation, value => TurnTo(value, stop + FullTurns, width), stop + FullTurns, TurnSeconds).For(Plate).With(Ease.CubicOut).Then(() =>
         {
-            sound?.Stop();
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_ding);
             Plate.Rotation = stop;
             Panel.Wheel.Light.Player?.Play("win", times: 2);
@@ -73,6 +78,17 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
             prize = null;
             SetSpinning(false);
         });
+    }
+
+    private void TurnTo(float rotation, float end, float width)
+    {
+        var passesEdge = MathF.Floor(rotation / width) > MathF.Floor(Plate.Rotation / width);
+        Plate.Rotation = rotation;
+        if (rotation < end - SlowDegrees)
+            return;
+        sound = null;
+        if (passesEdge)
+            AudioMgr.Instance.PlayDynamicEffect(Tick, volume: TickVolume);
     }
 
     private void SetSpinning(bool spinning)
