@@ -45,7 +45,9 @@ public sealed class AudioTests
         (source.Clip, source.Loop, source.Pitch) = (new AudioClip("rising", Rising), loop, pitch);
         source.Play();
         var output = new float[2000];
-        host.Run.Audio.Mix(output);
+        // A loop comes up within the first stretch.
+        host.Run.Audio.Mix(output.AsSpan(0, 2));
+        host.Run.Audio.Mix(output.AsSpan(2));
         Assert.Equal(expected * 64 / 32768, output[sample * 2], 1e-5);
         Assert.Equal(output[sample * 2], output[sample * 2 + 1]);
         Assert.Equal(loop, source.IsPlaying);
@@ -76,6 +78,14 @@ public sealed class AudioTests
         Assert.InRange(output[^1], 0f, 0.02f);
         other.Run.Audio.Mix(output);
         Assert.All(output, sample => Assert.Equal(0, sample));
+
+        source.Play();
+        other.Run.Audio.Mix(output);
+        source.Stop(fade: 512.0 / AudioDevice.Rate);
+        other.Run.Audio.Mix(output);
+        Assert.Equal(0.5f, output[^1], 0.02f);
+        other.Run.Audio.Mix(output);
+        Assert.Equal(0, output[^1], 0.02f);
     }
 
     [Theory]

@@ -56,17 +56,32 @@ internal sealed class Voice(AudioClip clip, double delay)
     public void Mix(Span<float> output, bool isHeld)
     {
         var length = output.Length / 2;
-        var isLast = isEnding && (fade <= length || wait > 0 || gain < 0);
+        if (gain < 0 && !Begin(length, isHeld))
+            return;
+        var isLast = isEnding && fade <= length;
         var silent = isHeld || IsPaused || isLast;
         var wanted = silent ? 0 : isEnding ? gain * (float)(1 - length / fade) : Volume;
-        if (gain < 0)
-            gain = wanted;
         var change = (wanted - gain) / length;
         if (!(silent && gain == 0))
             Add(output, change);
         gain = wanted;
         fade -= length;
         IsOver |= isLast;
+    }
+
+    /// <summary>False while nothing is heard yet. A loop starts in the middle of its sound, which comes up within a stretch.</summary>
+    private bool Begin(int length, bool isHeld)
+    {
+        IsOver |= isEnding;
+        if (isHeld || IsPaused || IsOver)
+            return false;
+        if (wait >= length)
+        {
+            wait -= length;
+            return false;
+        }
+        (gain, wait) = Loop ? (0, 0) : (Volume, wait);
+        return true;
     }
 
     private void Add(Span<float> output, float change)

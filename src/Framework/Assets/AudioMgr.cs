@@ -170,11 +170,11 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         return Start(source, name, loop, isUnscaleTime, delay) ? source : null;
     }
 
-    /// <summary>Plays an effect that is music itself; the music steps back for it.</summary>
+    /// <summary>Plays an effect that is music itself. The other music steps back until it fades.</summary>
     public void PlayJingle(string name)
     {
         if (PlayDynamicEffect(name) is { Clip: { } clip })
-            jingleEnd = Math.Max(jingleEnd, Run.Clock.UnscaledTime + clip.Seconds - SecondsToFull);
+            jingleEnd = Math.Max(jingleEnd, Run.Clock.UnscaledTime + clip.Seconds / 2);
     }
 
     public void PlayGameAudio(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true) =>

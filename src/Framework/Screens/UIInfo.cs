@@ -3,6 +3,8 @@ namespace Quillmoor;
 /// <summary>How a screen wants to be shown.</summary>
 public sealed class UIInfo
 {
+    public const string PopupSound = "openPanel";
+
     public string PackageName { get; set; } = "";
 
     public string ComponentName { get; set; } = "";
@@ -20,8 +22,8 @@ public sealed class UIInfo
 
     public bool CloseOnSceneSwitch { get; set; }
 
-    /// <summary>Heard as the screen opens. One that keeps the player from the board has a sound by itself.</summary>
-    public string? Sound { get => field ?? (DisableSceneRaycast ? "openPanel" : null); set; }
+    /// <summary>Heard as the screen opens.</summary>
+    public string Sound { get; set; } = "";
 
     /// <summary>Calls the screen's <c>OnRefresh</c> every frame.</summary>
     public bool NeedUpdate { get; set; }
@@ -41,7 +43,7 @@ public sealed class UIInfo
     public SKColor MaskColor { get; set; } = new(0, 0, 0, 166);
 
     /// <summary>A window above everything else, which is dimmed and takes no input. It grows in and out, unless it comes at once.</summary>
-    public void SetPopup(bool animated = true, string? sound = null)
+    public void SetPopup(bool animated = true, string sound = PopupSound)
     {
         Layer = UILayer.Top;
         DisableSceneRaycast = HasMask = true;

@@ -98,7 +98,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             sceneBlockers.Add(ui);
             SwitchSceneInput();
         }
-        AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound ?? "");
+        AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
         if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim)
             PlayOpenAnim(ui);
     }

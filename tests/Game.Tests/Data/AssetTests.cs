@@ -114,6 +114,11 @@ public sealed class AssetTests
         host.Advance(1);
         audio.IsOpenBGM = true;
         Assert.True(music.Seconds > 0.9);
+        audio.PlayJingle("GameOver");
+        host.Advance(0.5);
+        Assert.Equal(0.3f, music.Volume, 0.01f);
+        host.Advance(3);
+        Assert.Equal(1, music.Volume);
         audio.IsOpenEffect = false;
         Assert.Null(audio.PlayDynamicEffect("BlockDrop"));
         Assert.Equal((true, false), (PrefsUtil.ReadBool("AudioMgr_isOpenBGM", false), PrefsUtil.ReadBool("AudioMgr_isOpenEffect", true)));

@@ -15,6 +15,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
     {
         info.Layer = UILayer.Top;
         info.DisableSceneRaycast = true;
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

@@ -11,6 +11,7 @@ public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
     {
         info.Layer = UILayer.Top;
         info.DisableSceneRaycast = true;
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

@@ -19,7 +19,6 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     {
         info.Layer = UILayer.Highest;
         info.DisableSceneRaycast = true;
-        info.Sound = "";
     }
 
     protected override void OnCreate() => Panel.Next.OnClick(GoOn);

@@ -12,6 +12,7 @@ public sealed class PauseUI : BaseUI<com_pause>
         info.Layer = UILayer.Top;
         info.DisableSceneRaycast = info.HasMask = info.OpenAnim = true;
         info.MaskColor = SKColors.Black.WithAlpha(235);
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

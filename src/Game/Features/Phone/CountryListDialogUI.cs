@@ -10,6 +10,7 @@ public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
         // It has to lie above the screen for the number.
         info.Layer = UILayer.Highest;
         info.HasMask = info.MaskClickClose = true;
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);

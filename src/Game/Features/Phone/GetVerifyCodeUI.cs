@@ -13,6 +13,7 @@ public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
     {
         info.Layer = UILayer.Highest;
         info.DisableSceneRaycast = true;
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

@@ -11,6 +11,7 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
     {
         info.Layer = UILayer.Highest;
         info.DisableSceneRaycast = true;
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

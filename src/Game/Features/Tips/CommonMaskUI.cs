@@ -9,7 +9,6 @@ public sealed class CommonMaskUI : BaseUI<btn_mask>
     {
         info.Layer = UILayer.Tips;
         info.DisableSceneRaycast = true;
-        info.Sound = "";
     }
 }
 

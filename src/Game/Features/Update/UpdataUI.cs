@@ -9,6 +9,7 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
     {
         info.Layer = UILayer.System;
         info.HasMask = info.DisableSceneRaycast = info.OpenAnim = true;
+        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

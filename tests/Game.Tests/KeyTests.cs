@@ -1,0 +1,48 @@
+using Quillmoor.Engine;
+using Quillmoor.Headless;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class KeyTests
+{
+    [Fact]
+    public void A_form_can_be_filled_in_without_the_pointer()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
+        game.Advance(1);
+        var panel = game.Screen<ExchangeAccount_oldUI>()!.Panel;
+        panel.Account.Focus();
+        Write();
+        game.Host.Press(Key.Enter);
+        var toast = game.Screen<TipsUI>()!.Panel.Content;
+        Assert.True(toast.Y > panel.Confirm.Y + panel.Confirm.Height);
+        game.Host.Press(Key.Tab);
+        Write();
+        game.Host.Press(Key.Enter);
+        Assert.Equal("me@play.example", PlayerDataMgr.Instance.account_old);
+
+        void Write()
+        {
+            game.Host.Run.Input.Add(new InputEvent(InputKind.Text, Text: "me@play.example"));
+            game.Advance(0.1);
+        }
+    }
+
+    [Fact]
+    public void Escape_takes_away_one_thing_after_the_other_and_pauses_at_last()
+    {
+        using var played = new PlayedGame("11", "22");
+        var game = played.Game;
+        GameDispatcher.Instance.Dispatch(GameMsg.PropSelected, PropSystem.Brush);
+        played.Touch(0, 0);
+        LogViewer.Show();
+        game.Host.Press(Key.Escape);
+        Assert.Equal((false, true), (LogViewer.IsShown, PlayedGame.World.PropSystem.IsPropSelected));
+        game.Host.Press(Key.Escape);
+        Assert.Equal((false, null), (PlayedGame.World.PropSystem.IsPropSelected, game.Screen<PauseUI>()));
+        game.Host.Press(Key.Escape);
+        Assert.NotNull(game.Screen<PauseUI>());
+    }
+}
