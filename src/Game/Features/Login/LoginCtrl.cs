@@ -202,11 +202,11 @@ public sealed class LoginCtrl : BaseCtrl
             () => LoginLocalCache.ApplyOperationConfig(data),
             () => ApplyLoginData(answer),
             () => ConfigureChannel(uid, data),
+            () => CtrlDispatcher.Dispatch(CtrlMsg.LoginConfigured),
         ];
         // One that cannot use its part of the answer must not end the start.
         foreach (var step in steps)
             GameRun.Current.Guard(step, nameof(LoginCtrl));
-        CtrlDispatcher.Dispatch(CtrlMsg.LoginConfigured);
         if (WeakNetworkCtrl.Instance.IsInWeakMode)
             LoginFinish();
         else if (WSNetMgr.Instance.IsWssMode)
@@ -255,11 +255,16 @@ public sealed class LoginCtrl : BaseCtrl
         else
         {
             LogUtil.Log("[LoginCtrl]InvitedCode: " + Model<LoginModel>().data!.invite_code);
-            Stats.OnSendAdwords();
-            CoreSDK.Current.OnLoginSuccess(AppFacade.UserInfo!.Uid, WSNetMgr.Instance.CurrentUrl);
+            GameRun.Current.Guard(ReportLogin, nameof(LoginCtrl));
             Announce();
         }
         Stats.SendAppEvent("fb_mobile_activate_app");
+    }
+
+    private static void ReportLogin()
+    {
+        Stats.OnSendAdwords();
+        CoreSDK.Current.OnLoginSuccess(AppFacade.UserInfo!.Uid, WSNetMgr.Instance.CurrentUrl);
     }
 
     private void Announce()
