@@ -24,10 +24,11 @@ internal static class BundledContent
     /// <summary>These bundles have once kept the player out.</summary>
     public static bool IsRefused(string version) => version.Trim() is { Length: > 0 } name && Settings.GetText(TrialKey) == name;
 
-    /// <summary>The lobby is there.</summary>
+    /// <summary>The lobby is there, and so is what only a new start needs.</summary>
     public static void Approve()
     {
-        if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0)
+        if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 && UIMgr.Instance.IsExistUI(nameof(MainUI))
+            && !ConfigMgr.Instance.HasLostTables && UpdateTexts.Read().Checking.Length > 0)
             Settings.SetText(TrialKey, Passed + new LocalBundles().Version);
     }
 
@@ -60,7 +61,7 @@ internal static class BundledContent
             local.ClearAll();
             return false;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
             LogUtil.LogError("[BundledContent]" + e.Message);
             return false;

@@ -77,9 +77,19 @@ public sealed class VersionUpdateTests
         Assert.Equal(" ", Play(static dialog => dialog.Panel.Second));
     }
 
-    [Fact]
-    public void An_update_that_keeps_the_player_out_is_dropped_by_the_next_start_and_never_offered_again()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("UI")]
+    [InlineData("Data")]
+    public void An_update_that_keeps_the_player_out_is_dropped_by_the_next_start_and_never_offered_again(string? broken)
     {
+        var own = Path.Combine(AppContext.BaseDirectory, "content");
+        foreach (var file in broken == null ? [] : Directory.GetFiles(Path.Combine(own, broken), "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(folder, "content", Path.GetRelativePath(own, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.WriteAllText(target, "<nothing/>");
+        }
         Publish("1.0.1", "bad", "content");
         using (var game = Open())
         {
@@ -88,8 +98,12 @@ public sealed class VersionUpdateTests
             game.Advance(0.5);
             game.Click(game.Screen<DialogUI>()!.Panel.Main);
             Assert.True(game.Host.AdvanceUntil(static () => AssetBundleMgr.Instance.GetLoadedABList().Count > 0, 60));
+            // What looks like a lobby may be none.
+            if (broken != null)
+                game.Advance(10);
         }
         Assert.Equal(" ", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
+        Directory.Delete(Path.Combine(folder, "content"), recursive: true);
         Publish("1.0.2", "good", "content");
         Assert.Equal("good content", Play(static dialog => dialog.Panel.Main));
     }

@@ -9,6 +9,9 @@ public sealed class ConfigMgr : BaseMgr<ConfigMgr>
 
     public bool IsClientConfigStarted { get; private set; }
 
+    /// <summary>There is a table that no document has.</summary>
+    public bool HasLostTables { get; internal set; }
+
     public override void Init()
     {
         base.Init();

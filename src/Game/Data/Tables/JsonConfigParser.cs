@@ -92,6 +92,7 @@ public sealed class JsonConfigParser
 
     private static void ReportParseError()
     {
+        ConfigMgr.Instance.HasLostTables = true;
         WSNetMgr.Instance.SetNetStatus(NetStatus.ConfigParseError);
         AppDispatcher.Instance.Dispatch(AppMsg.ConfigParseError);
     }

@@ -14,6 +14,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     /// <summary>Bytes a second of a connection that is still worth waiting for.</summary>
     private const double SlowestRate = 5000;
 
+    private const long LargestVersion = 200;
     private const long LargestText = 4 << 20;
     private const int FirstPercent = 10;
     private const int PercentOfFiles = 79;
@@ -154,7 +155,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         }
         AppFacade.SetLoadingUIText(texts.Checking);
         LogUtil.Log("[VersionUpdateMgr]HotUpdateAsset");
-        var version = Get(ServerVersion, AnswerPatience);
+        var version = Get(ServerVersion, AnswerPatience, LargestVersion);
         yield return version;
         var (here, there) = (local.Version, Encoding.UTF8.GetString(version.Bytes));
         // A network that wants a login first answers every address with a page of its own.
