@@ -20,6 +20,9 @@ public sealed class Payment
 
     internal bool IsAsked { get; set; }
 
+    /// <summary>It was asked before, and the answer is lost.</summary>
+    internal bool MayBeBooked { get; set; }
+
     /// <summary>The player who ordered it still waits. After a new start nobody does.</summary>
     internal Waiting? Waiting { get; set; }
 

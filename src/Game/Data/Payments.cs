@@ -46,12 +46,12 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         var known = open.Find(same => name == null ? same.request == order.request : same.name == name);
         if (WeakNetworkCtrl.RequireOnline() && (known == null || name == null))
         {
-            Refuse(order, waiting, Offline);
+            Refuse(waiting, Offline);
             return;
         }
         if (known == null)
             Note(order);
-        else if (!known.IsAsked)
+        else if (name != null && !known.IsAsked)
             (known.body, known.kind, known.order) = (order.body, order.kind, order.order);
         order = known ?? order;
         order.Waiting = waiting;
@@ -139,8 +139,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         }
         catch (OperationCanceledException)
         {
-            if (payment.Waiting != null)
-                AppFacade.HideWaiting();
+            payment.MayBeBooked = true;
+            HideWaitingFor(payment);
             // The balance shown meanwhile is the server's, without what it has not heard of.
             ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         }
@@ -152,33 +152,37 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     private void Settle(Payment payment, BaseS2CJsonProto answer)
     {
-        // It is asked again after the next login, unless the player is there to decide.
-        if (answer.code == RefusalCode.ServerFault && payment.Waiting == null)
-            return;
-        open.Remove(payment);
-        if (!string.IsNullOrEmpty(answer.err))
+        var isPaid = string.IsNullOrEmpty(answer.err);
+        var isFault = answer.code == RefusalCode.ServerFault && (payment.Waiting == null || payment.MayBeBooked);
+        if (isFault || (isPaid && payment.kind != null && !this.HasListener(payment.kind)))
         {
-            LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, answer.err);
-            Refuse(payment, payment.Waiting, answer.err);
+            // Asked again after the next login: the server may be well by then, or the feature switched on again.
+            LogUtil.LogErrorFormat("[Payments]{0} {1} stays open: {2}", payment.request, payment.kind, answer.err);
+            HideWaitingFor(payment);
+            return;
+        }
+        open.Remove(payment);
+        if (isPaid)
+        {
+            if (payment.kind != null)
+                GameRun.Current.Guard(() => Listeners.Dispatch(payment.kind, payment.order), nameof(Payments));
+            End(payment.Waiting, null);
         }
         else
         {
-            Bring(payment);
-            End(payment.Waiting, null);
+            LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, answer.err);
+            Refuse(payment.Waiting, answer.err!);
         }
         Player.Commit();
     }
 
-    private void Bring(Payment paid)
+    private static void HideWaitingFor(Payment payment)
     {
-        if (paid.kind == null)
-            return;
-        if (!this.HasListener(paid.kind))
-            LogUtil.LogErrorFormat("[Payments]Nobody brings what was ordered as {0}", paid.kind);
-        GameRun.Current.Guard(() => Listeners.Dispatch(paid.kind, paid.order), nameof(Payments));
+        if (payment.Waiting != null)
+            AppFacade.HideWaiting();
     }
 
-    private static void Refuse(Payment payment, Waiting? waiting, string refusal)
+    private static void Refuse(Waiting? waiting, string refusal)
     {
         if (waiting is not { TellsRefusal: false })
             CommonUtil.Instance.ShowTips(LangueText.GetText(refusal));
