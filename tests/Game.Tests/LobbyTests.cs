@@ -56,7 +56,7 @@ public sealed class LobbyTests
             MsgRegistry.Dispatch($"{nameof(UICtrlMsg)}.{field.Name}");
             game.Advance(0.1);
         }
-        Assert.Empty(game.Errors.Where(static line => line.Contains("Exception", StringComparison.Ordinal)));
+        Assert.DoesNotContain(game.Errors, static line => line.Contains("Exception", StringComparison.Ordinal));
     }
 
     [Theory]
