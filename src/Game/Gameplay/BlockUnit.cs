@@ -13,6 +13,8 @@ public sealed class BlockUnit : BaseEntity
     private const double PulseSeconds = 0.6;
     private const double PulseStep = 0.03;
     private const double EffectSeconds = 3;
+    private const float ShakeWidth = 0.06f;
+    private const double ShakeSeconds = 0.25;
 
     private readonly LevelEntity board;
     private readonly SceneObject visual;
@@ -89,6 +91,10 @@ public sealed class BlockUnit : BaseEntity
         pulse = null;
         visual.LocalScale = Vector3.One;
     }
+
+    /// <summary>Shakes a block that a tap cannot remove, for players who hear nothing.</summary>
+    public void Shake() => GameRun.Current.Tweens.Run(ShakeSeconds, part =>
+        visual.LocalPosition = new Vector3(ShakeWidth * (1 - part) * MathF.Sin(part * 4 * MathF.PI), 0, 0)).For(visual);
 
     /// <summary>Removes the block as the how-manieth of its group; quietly without its score and what lies in it.</summary>
     public void Eliminate(int position, bool notify = true)

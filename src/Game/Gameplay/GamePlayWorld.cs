@@ -262,7 +262,10 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         if (PropSystem.IsPropSelected)
             PropSystem.OnCellTap(cell);
         else if (!LevelEntity.TryEliminate(cell))
+        {
             AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.CantEliminate);
+            LevelEntity.GetBlock(cell).Shake();
+        }
     }
 
     private void OnEliminateStart()
