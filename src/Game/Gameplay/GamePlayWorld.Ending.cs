@@ -79,8 +79,6 @@ public sealed partial class GamePlayWorld
         var cells = LevelEntity.GetActiveCells();
         var rewards = RewardScoresVOModel.Instance.GetVOList();
         var step = 0;
-        if (cells.Count == 0)
-            AudioMgr.Instance.PlayJingle(SoundNames.gp_ShenLi);
         screens.Dispatch(UICtrlMsg.PassRewardOpen, new PassRewardData(rewards[0].rewardScores, cells.Count));
         screens.Dispatch(UICtrlMsg.PassRewardShow);
         yield return new WaitSeconds(GameSettingConst.PassRewardFadeTimes * 2 * GameSettingConst.PassRewardFadeDuration);

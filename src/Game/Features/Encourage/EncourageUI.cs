@@ -38,7 +38,8 @@ public sealed class EncourageUI : BaseUI<com_container>
             layer.Light.Visible = layer.Sparks.Visible = layer.Stars.Visible = areShown;
     }
 
-    public void PlayEncourage(EncourageLevel level)
+    /// <summary>Shows the word with its own sound, or with another.</summary>
+    public void PlayEncourage(EncourageLevel level, string? sound = null)
     {
         if (!Enum.IsDefined(level) || com_encourage.CreateInstance() is not { } praise)
             return;
@@ -47,7 +48,7 @@ public sealed class EncourageUI : BaseUI<com_container>
         praise.Size = Panel.Size;
         UITransition[] moves = [praise.GoodMove, praise.GreatMove, praise.ExcellentMove, praise.AmazingMove];
         moves[(int)level].Play(praise.Dispose);
-        AudioMgr.Instance.PlayJingle(Sounds[(int)level]);
+        AudioMgr.Instance.PlayJingle(sound ?? Sounds[(int)level]);
     }
 
     public static IEnumerator CoPlayFireWorksEffect(int count)

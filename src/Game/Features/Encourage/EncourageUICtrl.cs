@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Chooses the praise by the number of blocks in one move.</summary>
+/// <summary>Chooses the praise by the number of blocks in one move. A board without any left is the best that a player can do.</summary>
 public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterGamePlay, UICtrlMsg.EncourageClose)
 {
     private const int Fireworks = 3;
@@ -10,6 +10,7 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
         base.AddListeners();
         UICtrlDispatcher.AddListener(UICtrlMsg.StageClear, OnStageClear);
         UICtrlDispatcher.AddListener(UICtrlMsg.EncourageVisible, isShown => View?.SetShown(isShown));
+        UICtrlDispatcher.AddListener(UICtrlMsg.PassRewardOpen, OnLevelEnd);
         GameDispatcher.AddListener(GameMsg.LevelOpening, () => View?.SetShown(false));
         GameDispatcher.AddListener(GameMsg.EliminateStart, OnEliminateStart);
     }
@@ -18,6 +19,12 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
     {
         AudioMgr.Instance.PlayJingle(GameAudioConst.StageClear);
         CoroutineMgr.Instance.StartRoutine(EncourageUI.CoPlayFireWorksEffect(Fireworks));
+    }
+
+    private void OnLevelEnd(PassRewardData bonus)
+    {
+        if (bonus is { Remain: 0 })
+            View?.PlayEncourage(EncourageLevel.Amazing, SoundNames.gp_ShenLi);
     }
 
     private void OnEliminateStart(int count)

@@ -10,7 +10,7 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
 
     public void ShowData(PassRewardData data)
     {
-        Panel.Reward.SetText(data.Reward);
+        Panel.Reward.SetText(ScoreSystem.TextOf(data.Reward));
         Panel.Remain.SetText(data.Remain);
     }
 

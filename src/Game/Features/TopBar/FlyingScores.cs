@@ -38,7 +38,7 @@ internal sealed class FlyingScores(UIComponent ground) : IDisposable
     {
         var picture = Draw(score, color, GroupSize);
         var room = GameRun.Current.UI.Size.X - picture.Width / 2;
-        var number = Take(picture, at with { X = Math.Clamp(at.X, picture.Width / 2, room) });
+        var number = Take(picture, new Vector2(Math.Clamp(at.X, picture.Width / 2, room), at.Y - picture.Height / 2));
         number.Scale = UIAnimConfig.OpenAnimStartScale;
         Scale(number, 1, AppearSeconds).With(Ease.BackOut)
             .Then(() => Scale(number, 0.8f, StaySeconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed)
