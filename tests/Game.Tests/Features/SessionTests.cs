@@ -169,6 +169,7 @@ public sealed class SessionTests : IDisposable
         var tree = ModuleMgr.Instance.GetModel<DiamondTreeModel>();
         tree.Harvest(1);
         var card = Player.card_VellDic.Values.First();
+        card.exchangeTime = ExchangeUtil.GetNowSeconds();
         card.NextState();
         card.SetWaitTime(100, isAutoSave: true);
         game.Dispose();
@@ -177,7 +178,9 @@ public sealed class SessionTests : IDisposable
         game.Advance(50);
         tree = ModuleMgr.Instance.GetModel<DiamondTreeModel>();
         Assert.InRange(tree.TimeLeft, 1, ExchangeCommonVOStatic.DiamondsTreeTime - 50);
-        Assert.InRange(Player.card_VellDic[card.id].GetRemainTime(), 0, 50);
+        card = Player.card_VellDic[card.id];
+        Assert.InRange(card.GetRemainTime(), 0, 50);
+        Assert.InRange(card.exchangeTime, 1, ExchangeUtil.GetNowSeconds());
         Assert.InRange(Exchange_oldModel.TimeLeft, 1, ExchangeCommonVOStatic.FrontTime - 50);
     }
 

@@ -85,13 +85,6 @@ public sealed class Exchange_VellModel : BaseModel
 
     private static void StartEnding()
     {
-        var now = ExchangeUtil.GetNowSeconds();
-        // Ordered while the clock was ahead.
-        foreach (var card in GetCardsOnTheirWay().Where(card => card.exchangeTime > now))
-        {
-            card.exchangeTime = now;
-            card.SetStatusTime(Math.Min(card.GetStatusTime(), now));
-        }
         EndCards();
         TimerUtil.GetTimer().AddLoopTimer(1, static _ => EndCards());
     }
@@ -99,15 +92,13 @@ public sealed class Exchange_VellModel : BaseModel
     /// <summary>A card ends together with its record, and can be had again.</summary>
     private static void EndCards()
     {
-        var ended = GetCardsOnTheirWay().Where(static card => ExchangeRecord_CommonModel.GetStatus(card.exchangeTime) == RecordStatus_Common.Successfully).ToArray();
+        var ended = Player.card_VellDic.Values.Append<CardData>(Player.cardData_old)
+            .Where(static card => card.IsExchangeState() && ExchangeRecord_CommonModel.GetStatus(card.exchangeTime) == RecordStatus_Common.Successfully).ToArray();
         foreach (var card in ended)
             card.ResetData();
         if (ended.Length > 0)
             UICtrlDispatcher.Dispatch(UICtrlMsg.CardBadgeChanged_Vell);
     }
-
-    private static IEnumerable<CardData> GetCardsOnTheirWay() =>
-        Player.card_VellDic.Values.Append<CardData>(Player.cardData_old).Where(static card => card.IsExchangeState());
 
     private static void OnVideoWatched()
     {

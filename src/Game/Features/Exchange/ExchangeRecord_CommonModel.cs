@@ -48,20 +48,15 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
 
     protected override void AddListeners()
     {
-        CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, Repair);
+        CtrlDispatcher.AddListener(CtrlMsg.MainSceneInit, RemoveBroken);
         foreach (var message in new[] { UICtrlMsg.SpecCoinExchangeFinished, UICtrlMsg.GiftExchangeFinished, UICtrlMsg.InviteExchangeFinished })
             UICtrlDispatcher.AddListener(message, AddExchange);
         UICtrlDispatcher.AddListener(UICtrlMsg.AddExchangeRecord, Add);
     }
 
-    private static void Repair()
+    private static void RemoveBroken()
     {
-        var records = Player.exchangeRecord_Common;
-        var isChanged = records.RemoveAll(static record => !record.IsCanShow()) > 0;
-        // Ordered while the clock was ahead: it would wait until that day comes again.
-        foreach (var early in records.Where(static record => record.exchangeTime > ExchangeUtil.GetNowSeconds()))
-            (early.exchangeTime, isChanged) = (ExchangeUtil.GetNowSeconds(), true);
-        if (isChanged)
+        if (Player.exchangeRecord_Common.RemoveAll(static record => !record.IsCanShow()) > 0)
             Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
