@@ -88,6 +88,31 @@ public sealed class AudioTests
         Assert.Equal(0, output[^1], 0.02f);
     }
 
+    [Fact]
+    public void What_begins_while_all_is_held_is_not_heard_afterwards_and_the_rest_fades_and_goes_on()
+    {
+        using var host = TestHost.Create();
+        var loud = new AudioClip("loud", [.. Enumerable.Repeat(short.MaxValue, 4000)]);
+        host.Run.Audio.PlayOnce(loud, 0.5f);
+        Assert.Equal((0.5f, 0.5f), Ends());
+        host.Run.Audio.IsPaused = true;
+        for (var i = 0; i < 9; i++)
+            host.Run.Audio.PlayOnce(loud);
+        var (first, last) = Ends();
+        Assert.InRange(first, 0.45f, 0.5f);
+        Assert.InRange(last, 0, 0.01f);
+        Assert.Equal((0, 0), Ends());
+        host.Run.Audio.IsPaused = false;
+        Assert.InRange(Ends().Last, 0.45f, 0.5f);
+
+        (float First, float Last) Ends()
+        {
+            var output = new float[512];
+            host.Run.Audio.Mix(output);
+            return (MathF.Round(output[0], 3), MathF.Round(output[^1], 3));
+        }
+    }
+
     [Theory]
     [InlineData("RIFF....WAVE")]
     [InlineData("RIFF....WAVEfmt \u0010\0\0\0\u0001\0\u0001\0\u0044\0\0\0........\b\0data\u0004\0\0\0abcd")]

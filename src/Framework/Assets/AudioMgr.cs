@@ -200,7 +200,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     protected override void OnUpdate()
     {
-        var isLow = Run.Clock.UnscaledTime < jingleEnd;
+        // A player who looks at another window wants to hear that there is music, and no more.
+        var isLow = Run.Clock.UnscaledTime < jingleEnd || AppFacade.App is { IsAppFocus: false };
         var step = (1 - LowMusic) * Run.Clock.UnscaledDelta / (isLow ? SecondsToLow : SecondsToFull);
         bgmShare = MathUtil.StepTowards(bgmShare, isLow ? LowMusic : 1, (float)step);
         bgmSource.Volume = BgmVolume * bgmShare;
