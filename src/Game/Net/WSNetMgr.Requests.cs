@@ -34,7 +34,10 @@ public sealed partial class WSNetMgr
     [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.Order.", error: true)]
     public bool Send(IBookedOnce request) => throw new NotSupportedException();
 
-    /// <summary>Sends a numbered request and waits for its answer. It is cancelled when the answer can no longer come.</summary>
+    /// <summary>
+    /// Sends a numbered request and waits for its answer; <see cref="Payments"/> and <see cref="AwaitedRequest"/> stand on it. It is cancelled
+    /// when the answer can no longer come.
+    /// </summary>
     public Task<BaseS2CJsonProto> SendRpcTask(BaseC2SJsonProto request)
     {
         var answer = new TaskCompletionSource<BaseS2CJsonProto>();
