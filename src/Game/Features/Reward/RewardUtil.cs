@@ -83,9 +83,10 @@ public static class RewardUtil
         }
         var run = GameRun.Current;
         var item = (UIComponent)target.Item!;
-        var mask = new UIGraph { Name = "UIMask", Touchable = true };
+        var mask = new UIGraph { Name = "UIMask", Alpha = 0 };
         mask.DrawRect(run.UI.Width, run.UI.Height, 0, SKColors.Black, new SKColor(0, 0, 0, 166));
         UIMgr.Instance.SetUILayerAddTop(mask, UILayer.System);
+        UIUtil.Fade(mask, 1);
         UIMgr.Instance.SetUIObjectLayer(UILayer.System, item);
         run.Tweens.Run(SpendTime, part => target.Text!.SetText(target.Format!(before + amount * part))).With(Ease.QuartIn).Then(() =>
         {
@@ -94,7 +95,7 @@ public static class RewardUtil
             TimerUtil.GetUnscaledSimpleTimer().AddTimer(SpendEnd, () =>
             {
                 UIMgr.Instance.ResetUIObjectLayer(item);
-                mask.Dispose();
+                UIUtil.Fade(mask, 0).Then(mask.Dispose);
             });
         });
     }
