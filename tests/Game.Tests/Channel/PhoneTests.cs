@@ -81,6 +81,11 @@ public sealed class PhoneTests
         Assert.False(LocalFile.Write(LocalPaths.CacheLocalGameData, 2));
         Assert.Equal("enciphered", File.ReadAllText(LocalPaths.CacheLocalGameData));
 
+        using var bare = CreateGame(ChannelDefine.Android, out phone);
+        phone.Fails = true;
+        bare.Start();
+        Assert.Contains("[AndroidChannel]InitNative Exception: broken", bare.Errors);
+
         using var iOS = CreateGame(ChannelDefine.iOS, out phone);
         iOS.Start();
         phone.Fails = true;
@@ -119,7 +124,7 @@ public sealed class PhoneTests
 
         public bool Fails { get; set; }
 
-        public object? GetStatic(string className, string field) => "activity";
+        public object? GetStatic(string className, string field) => Fails ? throw new InvalidOperationException("broken") : "activity";
 
         public object? Call(object? target, string method, params object?[] args)
         {
