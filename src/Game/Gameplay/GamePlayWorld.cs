@@ -84,6 +84,9 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         if (holds.Count > 0)
             return;
         CameraMgr.Instance.SetRaycastEnabled(true, nameof(GamePlayWorld));
+        // Whoever does not know yet where to tap is shown it on the first board too.
+        if (reason == Opening)
+            LevelEntity.StartHintTimer();
         OnRest(isTipDue: reason == Removal);
     }
 
