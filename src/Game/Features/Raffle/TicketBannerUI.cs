@@ -7,7 +7,11 @@ public sealed class TicketBannerUI : BaseUI<com_getTicketBannerAnim>
 {
     public required int Tickets { get; init; }
 
-    protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Highest;
+    protected override void OnConfig(UIInfo info)
+    {
+        info.Layer = UILayer.Highest;
+        info.Sound = GameAudioConst.AddCoin;
+    }
 
     protected override void OnCreate() => Panel.Opaque = false;
 
