@@ -73,7 +73,7 @@ internal sealed class Voice(AudioClip clip, double delay)
     private bool Begin(int length, bool isHeld)
     {
         IsOver |= isEnding;
-        if (isHeld || IsPaused || IsOver)
+        if (isHeld || IsPaused || IsOver || clip.Ready < Math.Min(length, clip.Length))
             return false;
         if (wait >= length)
         {
