@@ -101,6 +101,23 @@ public sealed class ScreenTests
         Assert.False(UIMgr.Instance.IsExistUI("Pause"));
     }
 
+    [Fact]
+    public void The_darkness_behind_a_popup_stays_there_when_another_opens_above()
+    {
+        using var host = Start();
+        var first = Make("First");
+        first.Open();
+        host.Advance(0.5);
+        first.Close();
+        host.Advance(1);
+        var (lower, upper) = (Make("Lower"), Make("Upper"));
+        lower.Open();
+        host.Advance(0.5);
+        upper.Open();
+        Assert.Same(lower.Panel, lower.Mask!.Parent);
+        Assert.Same(upper.Panel, upper.Mask!.Parent);
+    }
+
     [Theory]
     [InlineData("create", false)]
     [InlineData("create", true)]

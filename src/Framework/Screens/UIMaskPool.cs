@@ -42,6 +42,8 @@ internal sealed class UIMaskPool
         leaving = mask;
         UIUtil.Fade(mask, 0).Then(() =>
         {
+            if (leaving == mask)
+                leaving = null;
             mask.RemoveFromParent();
             free.Enqueue(mask);
         });
@@ -50,7 +52,7 @@ internal sealed class UIMaskPool
     /// <summary>Between two popups it stays dark.</summary>
     private UIGraph? TakeLeaving(SKColor color)
     {
-        if (leaving is not { IsDisposed: false, Alpha: > 0 } || leaving.Fill != color)
+        if (leaving is not { IsDisposed: false } || leaving.Fill != color)
             return null;
         var mask = leaving;
         leaving = null;
