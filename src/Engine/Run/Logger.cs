@@ -69,7 +69,20 @@ public sealed class Logger(GameRun run)
         }
     }
 
-    private static string Describe(Exception e) => $"{e.GetType().Name}: {e.Message}";
+    /// <summary>A text that somebody's code makes. Where that fails, what it was about has to do, and the kind of the fault.</summary>
+    public static string TextOf(Func<string?> make, string about)
+    {
+        try
+        {
+            return make() ?? "Null";
+        }
+        catch (Exception e)
+        {
+            return $"{about} ({e.GetType().Name})";
+        }
+    }
+
+    private static string Describe(Exception e) => TextOf(() => $"{e.GetType().Name}: {e.Message}", e.GetType().Name);
 
     /// <summary>Where it was thrown, and then the same of what caused it.</summary>
     private static string StackOf(Exception e)

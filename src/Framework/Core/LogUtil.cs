@@ -34,16 +34,7 @@ public static class LogUtil
     {
         if (!IsLogged(LogKind.Log))
             return;
-        string text;
-        try
-        {
-            text = Gate.Serialize(value);
-        }
-        catch (Exception e)
-        {
-            text = $"{value} ({e.Message})";
-        }
-        LogFormat("{0}\n{1}", prefix, text);
+        LogFormat("{0}\n{1}", prefix, Logger.TextOf(() => Gate.Serialize(value), TextOf(value)));
     }
 
     private static void Write(LogKind kind, object? message, object?[]? args = null)
@@ -58,35 +49,10 @@ public static class LogUtil
 
     private static bool IsLogged(LogKind kind) => GameRun.IsRunning && (kind != LogKind.Log || IsEnableLog);
 
-    private static string Fill(string format, object?[]? args)
-    {
-        if (args == null)
-            return format;
-        try
-        {
-            return string.Format(CultureInfo.InvariantCulture, format, args);
-        }
-        catch (FormatException)
-        {
-            return format;
-        }
-        catch (Exception e)
-        {
-            return $"{format} ({e.GetType().Name})";
-        }
-    }
+    private static string Fill(string format, object?[]? args) =>
+        args == null ? format : Logger.TextOf(() => string.Format(CultureInfo.InvariantCulture, format, args), format);
 
-    private static string TextOf(object? message)
-    {
-        try
-        {
-            return message?.ToString() ?? "Null";
-        }
-        catch (Exception e)
-        {
-            return $"{message!.GetType().Name} ({e.GetType().Name})";
-        }
-    }
+    private static string TextOf(object? message) => message == null ? "Null" : Logger.TextOf(message.ToString, message.GetType().Name);
 
     private sealed class LogGate : IOutlivesRestart
     {

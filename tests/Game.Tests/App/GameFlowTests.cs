@@ -50,7 +50,7 @@ public sealed class GameFlowTests : IDisposable
             throw new IOException("no report today");
         });
         LogUtil.Log("a line");
-        LogUtil.LogObject("what no JSON holds", new SceneObject("loop"));
+        LogUtil.LogObject("what no JSON holds", new Unreadable());
         LogUtil.LogError("a fault of me@play.example");
         host.Advance(0.1);
         var here = $"   at {typeof(GameFlowTests).FullName}.{nameof(A_debug_build_writes_its_log_and_reports_each_error_once_with_its_stack)}()";
@@ -95,5 +95,10 @@ public sealed class GameFlowTests : IDisposable
         host.Advance(0.1);
         Assert.Equal(["shop"], seen);
         Assert.Contains("from outside", host.Errors());
+    }
+
+    private sealed record Unreadable
+    {
+        public int Score => throw new IOException("on purpose");
     }
 }
