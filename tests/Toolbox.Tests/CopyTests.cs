@@ -22,13 +22,15 @@ public sealed class CopyTests
         public List<Base> Others { get; } = [];
     }
 
+    private sealed class Ranks : Dictionary<Base, int>;
+
     private sealed class Sub(string secret) : Base
     {
         private readonly string secret = secret;
 
         public DateTime Time { get; init; }
 
-        public Dictionary<Base, int> Places { get; } = [];
+        public Ranks Places { get; } = [];
 
         public Base[,] Grid { get; init; } = new Base[0, 0];
 

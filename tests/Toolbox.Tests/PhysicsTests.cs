@@ -35,6 +35,13 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void A_long_floor_is_touched_far_from_its_middle()
+    {
+        area.Size = new Vector2(2, 400);
+        Assert.True(PhysicsUtil.CircleCast2D(new Vector2(0, 10), 0.5f, new Vector2(10, -1), float.PositiveInfinity, 1));
+    }
+
+    [Fact]
     public void An_area_tells_its_middle_and_its_nearest_point()
     {
         Assert.True(Vector3.Distance(new Vector3(5, 1, 0), PhysicsUtil.GetWorldCenter(area)) < 0.001);

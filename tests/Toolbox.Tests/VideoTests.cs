@@ -41,6 +41,23 @@ public sealed class VideoTests : IDisposable
         Assert.False(player.IsPlaying);
     }
 
+    [Fact]
+    public void The_next_film_can_begin_with_the_same_player_as_one_ends()
+    {
+        var player = new ScriptedPlayer(host.Run.Clock, isSilent: false);
+        var camera = new SceneObject("camera").Add<Camera>();
+        Play(() => Play(static () => { }));
+        host.Advance(2.5);
+        Assert.True(player.IsPlaying);
+
+        void Play(Action onFinish)
+        {
+            var video = new SceneObject("film").Add<VideoPlayerComponent>();
+            video.Init(camera, onFinish, player);
+            video.Play("intro.mp4");
+        }
+    }
+
     private sealed class ScriptedPlayer(Clock clock, bool isSilent) : IVideoPlayer
     {
         private double end;

@@ -32,8 +32,8 @@ public static class CopyUtil
                     field.SetValue(copy, Copy(field.GetValue(copy), copies));
             }
         }
-        if (copy.GetType() is { IsGenericType: true } kind && HasHashes(kind.GetGenericTypeDefinition()))
-            AddAgain(copy);
+        if (copy is IDictionary || copy.GetType().GetInterface(typeof(ISet<>).Name) != null)
+            AddAgain((IEnumerable)copy);
         return copy;
     }
 
@@ -51,14 +51,13 @@ public static class CopyUtil
         }
     }
 
-    private static bool HasHashes(Type kind) =>
-        kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>) || kind == typeof(OrderedDictionary<,>);
-
     /// <summary>Copied keys can have other hashes, so each finds its place anew.</summary>
-    private static void AddAgain(object copy)
+    private static void AddAgain(IEnumerable copy)
     {
-        var items = ((IEnumerable)copy).Cast<object>().ToArray();
-        var collection = copy.GetType().GetInterfaces().First(static type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ICollection<>));
+        var collection = copy.GetType().GetInterface(typeof(ICollection<>).Name);
+        if (collection?.GetProperty(nameof(IList.IsReadOnly))!.GetValue(copy) is not false)
+            return;
+        var items = copy.Cast<object>().ToArray();
         collection.GetMethod(nameof(IList.Clear))!.Invoke(copy, null);
         foreach (var item in items)
             collection.GetMethod(nameof(IList.Add))!.Invoke(copy, [item]);

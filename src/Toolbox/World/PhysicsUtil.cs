@@ -45,8 +45,9 @@ public static class PhysicsUtil
     /// <summary>The gap to an area falls along a way and then rises, so its least is found by thirds.</summary>
     private static bool Touches(BoxCollider area, Vector2 origin, Vector2 way, float distance, float radius)
     {
-        // Beyond its middle an area only gets farther away.
-        var (low, high) = (0f, Math.Min(distance, Vector2.Distance(origin, Vector2.Transform(area.Offset, area.Object.World))));
+        // Beyond its farthest point an area only gets farther away.
+        var (middle, right, up) = Shape(area, area.Object.World);
+        var (low, high) = (0f, Math.Min(distance, Vector2.Distance(origin, middle) + right.Length() + up.Length()));
         for (var i = 0; i < 32; i++)
         {
             var third = (high - low) / 3;
@@ -62,11 +63,15 @@ public static class PhysicsUtil
 
     private static Vector2 ClosestPoint(Vector2 point, BoxCollider area, Matrix3x2 place)
     {
-        var middle = Vector2.Transform(area.Offset, place);
-        var (right, up) = (new Vector2(place.M11, place.M12) * area.Size.X / 2, new Vector2(place.M21, place.M22) * area.Size.Y / 2);
+        var (middle, right, up) = Shape(area, place);
         return middle + Towards(right) + Towards(up);
 
         Vector2 Towards(Vector2 side) =>
             side == Vector2.Zero ? side : side * Math.Clamp(Vector2.Dot(point - middle, side) / side.LengthSquared(), -1, 1);
     }
+    /// <summary>The middle of an area and the ways from there to its right and upper side.</summary>
+    private static (Vector2 Middle, Vector2 Right, Vector2 Up) Shape(BoxCollider area, Matrix3x2 place) => (
+        Vector2.Transform(area.Offset, place),
+        new Vector2(place.M11, place.M12) * area.Size.X / 2,
+        new Vector2(place.M21, place.M22) * area.Size.Y / 2);
 }

@@ -80,7 +80,8 @@ public sealed class VideoPlayerComponent : Component
         StopAllRoutines();
         var finished = onFinish;
         onFinish = null;
-        Object.Destroy();
+        // At once, for the next film may begin with the same player.
+        Object.DestroyNow();
         finished?.Invoke();
     }
 }
