@@ -66,6 +66,17 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_moves_under_a_resting_pointer_is_entered()
+    {
+        listener.OnPointerEnter += _ => seen.Add("enter");
+        listener.Object.Position += Vector3.UnitX * 3;
+        Pointer(InputKind.PointerMove);
+        listener.Object.Position -= Vector3.UnitX * 3;
+        host.Advance(0.1);
+        Assert.Equal(["enter"], seen);
+    }
+
+    [Fact]
     public void The_board_is_touched_only_while_nothing_speaks_against_it()
     {
         var cameras = CameraMgr.Instance;

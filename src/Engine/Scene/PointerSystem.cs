@@ -6,7 +6,7 @@ public sealed class PointerSystem(GameRun run)
     private const float DragDistance = 10;
     private readonly PointerEvent pointer = new();
     private readonly List<BoxCollider> areas = [];
-    private SceneObject? leaver;
+    private bool isSeen;
     private bool dragging;
 
     /// <summary>The areas of objects that can be touched, in the order in which they were made.</summary>
@@ -77,6 +77,7 @@ public sealed class PointerSystem(GameRun run)
         pointer.Delta = input.At - pointer.Position;
         pointer.Position = input.At;
         pointer.Wheel = input.Wheel;
+        isSeen = true;
         Hover(Nearest());
         switch (input.Kind)
         {
@@ -104,8 +105,8 @@ public sealed class PointerSystem(GameRun run)
 
     internal void Update()
     {
-        // What moves away or is covered under a resting pointer is left as well.
-        if (leaver != null)
+        // What moves or is covered under a resting pointer is entered and left as well.
+        if (isSeen && areas.Count > 0)
             Hover(Nearest());
         if (Selected is not { IsAlive: true })
             return;
@@ -125,7 +126,6 @@ public sealed class PointerSystem(GameRun run)
             return;
         Cross(before, now, PointerKind.Exit);
         pointer.Current = now;
-        leaver = FindHandler(now, PointerKind.Exit);
         Cross(now, before, PointerKind.Enter);
     }
 
