@@ -64,6 +64,9 @@ public sealed class ProjectApplication : TCApplication
     {
         AppFacade.InvokeBeforeStartUp();
         base.Enable();
+        // Other threads ask for these, soon those of the platform, and a scene object must be made here.
+        _ = ThreadMgr.Instance;
+        _ = ChannelDispatcher.Instance;
         SDKInit.Init();
         TweenUtil.Init();
         AppConst.Instance.Init(AppInfo.Instance.AppVersion);
@@ -72,8 +75,6 @@ public sealed class ProjectApplication : TCApplication
             Run.Log.Enabled = AppConst.Instance.EngineLogEnabled;
             ApplyFrameRate(NormalFrameRate);
         }
-        // Other threads ask for it, and a scene object must be made here.
-        _ = ThreadMgr.Instance;
         ManagerTable.Register();
         if (!AppConst.Instance.UseContentPath)
             BundledContent.Open();

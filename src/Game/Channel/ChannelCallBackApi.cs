@@ -51,12 +51,12 @@ public sealed class ChannelCallBackApi : Component
     }
 
     /// <summary>An unknown name, or a text that is not what the name promises, is logged and sends no message.</summary>
-    public void Receive(string name, string argument = "")
+    public void Receive(string name, string? argument = "")
     {
         try
         {
             if (Reports.TryGetValue(name, out var report))
-                report(argument);
+                report(argument ?? "");
             else
                 LogUtil.LogWarning(Tag + "Unknown: " + name);
         }

@@ -87,7 +87,8 @@ public sealed class ChannelTests : IDisposable
     [InlineData("networkStatusChanged", "false", "7 True")]
     [InlineData("onFirebaseToken", "token", null)]
     [InlineData("onBillingPurchasesResult", "seven", null)]
-    public void What_the_platform_reports_becomes_a_message(string name, string argument, string? message)
+    [InlineData("shareSuccess", null, null)]
+    public void What_the_platform_reports_becomes_a_message(string name, string? argument, string? message)
     {
         Hear(ChannelRawMsg.ShareSuccess, ChannelRawMsg.NetworkDisconnected);
         Hear(ChannelRawMsg.BillingPurchasesResult);
