@@ -158,14 +158,14 @@ internal sealed class DebuggerView : UIComponent
     /// <summary>The tabs still show what is chosen in the tree.</summary>
     private bool IsChosen()
     {
-        var group = console.ShowFullWindow ? console.Root : null;
+        DebuggerWindow? window = console.ShowFullWindow ? console.Root : null;
         foreach (var (index, count) in chosen)
         {
-            if (group?.SelectedIndex != index || group.DebuggerWindowCount != count)
+            if (window is not DebuggerWindowGroup group || group.SelectedIndex != index || group.DebuggerWindowCount != count)
                 return false;
-            group = group.SelectedWindow as DebuggerWindowGroup;
+            window = group.SelectedWindow;
         }
-        return group == null;
+        return window == page;
     }
 
     private void ShowFps(ConsoleButton button)
