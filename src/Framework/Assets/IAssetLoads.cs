@@ -61,7 +61,7 @@ public static class AssetLoads
 
     public static Template? SyncLoadTemplate(this IAssetLoads from, string path) => from.SyncLoad<Template>(path, LoadKind.Template);
 
-    public static SceneObject? SyncLoadInstance(this IAssetLoads from, string path) => from.SyncLoadTemplate(path)?.Create();
+    public static SceneObject? SyncLoadInstance(this IAssetLoads from, string path) => from.SyncLoad<SceneObject>(path, LoadKind.Instance);
 
     public static Texture? SyncLoadSprite(this IAssetLoads from, string path) => from.SyncLoad<Texture>(path, LoadKind.Sprite);
 
@@ -91,12 +91,8 @@ public static class AssetLoads
             from.Load<object>(path, kind, asset => callback(IfOf(kind, asset)), isSync);
     }
 
-    public static object? SyncLoadTypeAsset(this IAssetLoads from, string path, LoadKind kind) => kind switch
-    {
-        LoadKind.Instance => from.SyncLoadInstance(path),
-        > LoadKind.Generic and <= LoadKind.DataAsset => IfOf(kind, from.SyncLoad<object>(path, kind)),
-        _ => null,
-    };
+    public static object? SyncLoadTypeAsset(this IAssetLoads from, string path, LoadKind kind) =>
+        kind is > LoadKind.Generic and <= LoadKind.DataAsset ? IfOf(kind, from.SyncLoad<object>(path, kind)) : null;
 
     /// <summary>The cache may hold something else under the path.</summary>
     private static object? IfOf(LoadKind kind, object? asset) => AssetTypes.Of(kind).IsInstanceOfType(asset) ? asset : null;
