@@ -95,6 +95,7 @@ public sealed class TableTests : IDisposable
         Assert.Same(table.Base_GetVO(7), table.Base_GetVOList()[1]);
         Assert.Equal(["id", "day", "type", "value", "blackType", "blackValue"], table.HeadFields);
         Assert.Equal(["id", "key"], LangueVOModel.Instance.HeadFields.Take(2));
+        Assert.Equal(["id", "staticKey", "staticType", "staticValue"], CommonVOModel.Instance.HeadFields);
         Assert.Null(table.Base_GetVOByIndex(-1) ?? table.Base_GetTypedVO(8) ?? table.Base_GetVOByStaticKey("x") ?? table.GetStaticValue(8));
         Assert.Equal(
             [

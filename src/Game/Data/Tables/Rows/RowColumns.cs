@@ -3,12 +3,13 @@ using System.Text.Json.Serialization;
 
 namespace Quillmoor;
 
-/// <summary>The columns of a table, which are the public fields of its row class, those of the base classes first.</summary>
+/// <summary>The columns of a table, which are the public fields of its row class, those of the base classes first; a setting's value comes last.</summary>
 internal static class RowColumns
 {
     public static IEnumerable<FieldInfo> Of(Type row) => row.GetFields(BindingFlags.Public | BindingFlags.Instance)
         .Where(field => IsColumn(row, field) && !field.IsDefined(typeof(JsonIgnoreAttribute)))
-        .OrderBy(static field => Depth(field.DeclaringType));
+        .OrderBy(static field => field.Name == VOFieldName.staticValue)
+        .ThenBy(static field => Depth(field.DeclaringType));
 
     public static string NameOf(FieldInfo field) => field.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name;
 
