@@ -36,10 +36,10 @@ internal sealed class PictureCells
     }
 
     /// <summary>Marks what is drawn at a place of the canvas: its area, null when nobody knows it, the stamp of its last change and its strength.</summary>
-    public void Mark(in SKMatrix place, SKRect? area, long stamp, float strength)
+    public void Mark(in Matrix3x2 place, SKRect? area, long stamp, float strength)
     {
-        var mark = Mix(Mix(Mix((ulong)stamp, place.ScaleX, place.SkewX), place.SkewY, place.ScaleY), place.TransX, place.TransY);
-        Leave(Mix(mark, strength, 0), area is { } known ? place.MapRect(known) : new SKRect(0, 0, size.Width, size.Height));
+        var mark = Mix(Mix(Mix((ulong)stamp, place.M11, place.M12), place.M21, place.M22), place.M31, place.M32);
+        Leave(Mix(mark, strength, 0), area is { } known ? Map(place, known) : new SKRect(0, 0, size.Width, size.Height));
     }
 
     /// <summary>From here on marks count for one thing, until <see cref="EndWhole"/> gets back what this gives.</summary>
@@ -51,7 +51,7 @@ internal sealed class PictureCells
     }
 
     /// <summary>Marks the area of one thing with all that was drawn in it.</summary>
-    public void EndWhole((bool, ulong) outside, in SKMatrix place, SKRect? area, long stamp, float strength)
+    public void EndWhole((bool, ulong) outside, in Matrix3x2 place, SKRect? area, long stamp, float strength)
     {
         var inside = gathered;
         (isGathering, gathered) = outside;
@@ -89,6 +89,14 @@ internal sealed class PictureCells
             for (var x = left; x * Width < right; x++)
                 now[y * columns + x] = Mix(now[y * columns + x], mark);
         }
+    }
+
+    private static SKRect Map(in Matrix3x2 place, SKRect area)
+    {
+        var middle = Vector2.Transform(new Vector2(area.MidX, area.MidY), place);
+        var (x, y) = (area.Width / 2, area.Height / 2);
+        var half = new Vector2(Math.Abs(place.M11) * x + Math.Abs(place.M21) * y, Math.Abs(place.M12) * x + Math.Abs(place.M22) * y);
+        return new SKRect(middle.X - half.X, middle.Y - half.Y, middle.X + half.X, middle.Y + half.Y);
     }
 
     private static ulong Mix(ulong sum, float a, float b) => Mix(sum, (ulong)BitConverter.SingleToUInt32Bits(a) << 32 | BitConverter.SingleToUInt32Bits(b));

@@ -120,6 +120,11 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
             return;
         if (drawn != shown)
             SDL_BlitSurface(drawn, null, shown, null);
+        if (tiles.DrewAll)
+        {
+            SDL_UpdateWindowSurface(Window);
+            return;
+        }
         var areas = tiles.Drawn.Select(static place => new SDL_Rect { x = place.Left, y = place.Top, w = place.Width, h = place.Height }).ToArray();
         fixed (SDL_Rect* first = areas)
             SDL_UpdateWindowSurfaceRects(Window, first, areas.Length);

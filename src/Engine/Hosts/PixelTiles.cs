@@ -19,6 +19,8 @@ internal sealed class PixelTiles : IDisposable
 
     public int DrawnCount => due.Count;
 
+    public bool DrewAll => due.Count == tiles.Length;
+
     public bool Cover(SKImageInfo info, nint pixels, int rowBytes) => target == (info, pixels, rowBytes);
 
     /// <summary>Each tile that has changed gets the whole drawing and keeps what falls into it.</summary>

@@ -18,7 +18,7 @@ internal sealed class SceneDrawing
         if (camera.Background.Alpha > 0)
         {
             canvas.DrawColor(camera.Background);
-            camera.Run.Cells?.Mark(SKMatrix.Identity, null, (uint)camera.Background, 1);
+            camera.Run.Cells?.Mark(Matrix3x2.Identity, null, (uint)camera.Background, 1);
         }
         seen.Clear();
         foreach (var renderer in renderers)
@@ -57,6 +57,7 @@ internal sealed class SceneDrawing
     private void DrawSeen(SKCanvas canvas, Matrix3x2 toPixels)
     {
         seen.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Z != b.Z ? b.Z.CompareTo(a.Z) : a.Index.CompareTo(b.Index));
+        var place = canvas.Place();
         for (var i = 0; i < seen.Count;)
         {
             batch.Clear();
@@ -66,7 +67,7 @@ internal sealed class SceneDrawing
             if (TryDrawBatch(canvas))
                 i = end;
             for (; i < end; i++)
-                DrawAlone(seen[i].Item, canvas, toPixels);
+                DrawAlone(seen[i].Item, canvas, toPixels, place);
         }
     }
 
@@ -83,13 +84,14 @@ internal sealed class SceneDrawing
         }
     }
 
-    private static void DrawAlone(Renderer renderer, SKCanvas canvas, Matrix3x2 toPixels)
+    private static void DrawAlone(Renderer renderer, SKCanvas canvas, Matrix3x2 toPixels, Matrix3x2 place)
     {
         var before = canvas.Save();
-        canvas.Concat((Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels).ForCanvas());
+        var drawn = Matrix3x2.CreateScale(0.01f, -0.01f) * renderer.Object.World * toPixels;
+        canvas.Concat(drawn.ForCanvas());
         var around = Tint.Strength;
         Tint.Strength = around * renderer.Strength;
-        renderer.Run.Cells?.Mark(canvas.TotalMatrix, renderer.Reach, renderer.Stamp, Tint.Strength);
+        renderer.Run.Cells?.Mark(drawn * place, renderer.Reach, renderer.Stamp, Tint.Strength);
         try
         {
             renderer.Draw(canvas);

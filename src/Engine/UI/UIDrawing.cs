@@ -32,7 +32,7 @@ internal static class UIDrawing
         Tint.Strength = needsLayer ? 1 : alpha;
         var isWhole = needsLayer || item is not (UIComponent { CutsChildren: false } or UIGraph { NativeObject: not null });
         var cells = isWhole ? item.Run.Cells : null;
-        var (place, stamp, outside) = cells == null ? default : (canvas.TotalMatrix, item.Stamp, cells.BeginWhole());
+        var (place, stamp, outside) = cells == null ? default : (canvas.Place(), item.Stamp, cells.BeginWhole());
         if (item is UIComponent { Clips: true })
             canvas.ClipRect(new SKRect(0, 0, item.Width, item.Height), antialias: true);
         try

@@ -56,7 +56,7 @@ internal sealed class UIStillPart : IDisposable
         var finished = image is { IsCompletedSuccessfully: true } ? image.Result : null;
         if (stamp == 0 || (finished != null && drawings.Count > 0))
             stamp = run.NewStamp();
-        run.Cells?.Mark(canvas.TotalMatrix, area, stamp, 1);
+        run.Cells?.Mark(canvas.Place(), area, stamp, 1);
         if (finished != null)
         {
             Forget();
