@@ -32,7 +32,7 @@ public static class Effects
         ("fireworks_02", 0.05, ["whistle*0.3 G6", "boom*0.8 .:9 G2", "crackle*0.5 .:11 E7 . G7 . E7 C7 . . G7 . . E7 . . . C7"]),
         ("add_coin", 0.07, ["bell E6 G6"]),
         ("get_coins", 0.06, ["bell E6 G6 C6 E6 G6 C7"]),
-        ("openPanel", 0.05, ["rise*0.25 C4", "keys C5 G5", "bell*0.3 . C6"]),
+        ("openPanel", 0.05, ["rise*0.25 C4", "keys E5 G5", "bell*0.3 . C6"]),
         ("prize_popup", 0.09, ["rise*0.2 C4", "marimba G4 C5 E5 G5", "bell*0.4 . . . C6+E6"]),
         ("tips_popup", 0.09, ["keys E5 C6"]),
         ("tutorial_popup", 0.1, ["keys C5 D5 G5"]),

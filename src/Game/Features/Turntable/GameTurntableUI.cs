@@ -12,6 +12,9 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     private const string Tick = "wheel_tick";
     private const float TickVolume = 0.6f;
 
+    /// <summary>The rattle sounds with it.</summary>
+    private const float StartVolume = 0.5f;
+
     /// <summary>Degrees before the end from which the eye follows the fields: the rattle of the fast wheel is over, and each edge ticks.</summary>
     private const float SlowDegrees = 540;
 
@@ -65,7 +68,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         prize = model.Win(slot);
         var width = 360f / model.Slots.Count;
         var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
-        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.SpinStart);
+        AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.SpinStart, volume: StartVolume);
         sound = AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_zhuandong);
         GameRun.Current.Tweens.To(() => Plate.Rotation, value => TurnTo(value, stop + FullTurns, width), stop + FullTurns, TurnSeconds).For(Plate).With(Ease.CubicOut).Then(() =>
         {
