@@ -29,8 +29,9 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
             View!.Date.SetText(TimeMgr.TimestampToDateTime(Data.exchangeTime).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));
             var country = ExchangeUtil.GetCardLocalVO();
             View.Card.SetText((int)Data.cardType == country.CardType2 ? country.Card2Name : country.CardName);
-            var (status, _) = ExchangeRecord_CommonModel.GetState(ExchangeRecord_CommonModel.GetStatus(Data.exchangeTime));
+            var (status, color) = ExchangeRecord_CommonModel.GetState(ExchangeRecord_CommonModel.GetStatus(Data.exchangeTime));
             View.Status.SetText(LangueText.GetText(status));
+            View.Status.Color = color;
             View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.value, roundOff: false));
         }
     }

@@ -58,6 +58,6 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
         if (info.credit > 0)
             View?.FlyCredits(info.credit);
         else if (info.USDs > 0)
-            RewardUtil.ShowPaidCash(info.USDs);
+            RewardUtil.ShowPaidCash(info.USDs, View?.Panel.Credits);
     }
 }

@@ -63,13 +63,19 @@ public static class RewardUtil
     public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.PPCoin, amount, callback);
 
     /// <summary>Lets cash fly that the server pays by itself, above whatever covers the balance.</summary>
-    public static void ShowPaidCash(double amount) => CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
+    /// <param name="inItsPlace">What stands where the balance appears, and makes room for it.</param>
+    public static void ShowPaidCash(double amount, UIObject? inItsPlace)
     {
-        Kind = RewardKind.cash,
-        From = Player.PPCoin,
-        To = Player.PPCoin + amount,
-        Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
-    });
+        inItsPlace?.Visible = false;
+        CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
+        {
+            Kind = RewardKind.cash,
+            From = Player.PPCoin,
+            To = Player.PPCoin + amount,
+            Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
+            Callback = () => inItsPlace?.Visible = true,
+        });
+    }
 
     /// <summary>Counts the cash down over a darkened screen; gains fly as ever.</summary>
     /// <param name="before">The balance without the change, which may have come long ago.</param>

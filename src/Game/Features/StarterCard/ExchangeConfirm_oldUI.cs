@@ -42,8 +42,8 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
     {
         if (string.IsNullOrEmpty(Player.account_old))
         {
-            CommonUtil.Instance.ShowTips(LangueText.GetText("Please Bind Account"));
             OpenAccount();
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Please Bind Account"));
             return;
         }
         // An order that the connection had kept back may have been paid meanwhile.

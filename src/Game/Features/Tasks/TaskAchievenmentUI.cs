@@ -32,7 +32,7 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
     public void FlyReward(TaskVO task)
     {
         if ((RewardKind)task.rewardType == RewardKind.cash)
-            RewardUtil.ShowPaidCash(task.reward);
+            RewardUtil.ShowPaidCash(task.reward, Panel.Credits);
         else
             credits.Fly(task.reward);
     }
