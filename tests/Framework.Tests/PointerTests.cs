@@ -107,24 +107,6 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_selected_object_hears_when_it_gains_and_loses_the_keys_and_of_Enter()
-    {
-        var items = new[] { "a", "b" }.Select(name =>
-        {
-            var listener = PointerListener.GetForm2D<EventListener>(new SceneObject(name), addCollider: true);
-            listener.OnSelect += _ => seen.Add(name + " selected");
-            listener.OnDeselect += _ => seen.Add(name + " deselected");
-            listener.OnSubmit += _ => seen.Add(name + " submitted");
-            return listener.Object;
-        }).ToArray();
-        host.Run.Input.World.Selected = items[0];
-        host.Run.Input.World.Selected = items[1];
-        host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.Enter));
-        host.Advance(0.1);
-        Assert.Equal(["a selected", "a deselected", "b selected", "b submitted"], seen);
-    }
-
     private void Pointer(InputKind kind, float x = 360)
     {
         host.Run.Input.Add(new InputEvent(kind, new Vector2(x, 640)));

@@ -80,15 +80,3 @@ public sealed class DynamicAssetLoader : AssetLoader
 
     private protected override void Keep(string path, object? asset) => ResMgr.Instance.AddDynamicCache(path, asset);
 }
-
-/// <summary>Lets a loader forget its paths when an object goes.</summary>
-public sealed class DynamicAssetLoaderComponent : Component
-{
-    private DynamicAssetLoader? loader;
-
-    public void Set(DynamicAssetLoader value) => loader = value;
-
-    protected override void OnDestroy() => loader?.ClearLoadedPaths();
-
-    protected override void OnQuit() => loader = null;
-}

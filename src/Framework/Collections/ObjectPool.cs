@@ -58,23 +58,3 @@ public static class ListPool<T>
 
     private sealed class Pool() : ObjectPool<List<T>>(null, static list => list.Clear());
 }
-
-/// <summary>Dictionaries for a short use; they come out empty.</summary>
-public static class DictionaryPool<TKey, TValue> where TKey : notnull
-{
-    public static Dictionary<TKey, TValue> Get() => GameRun.Current.Single<Pool>().Get();
-
-    public static void Release(Dictionary<TKey, TValue> map) => GameRun.Current.Single<Pool>().Release(map);
-
-    private sealed class Pool() : ObjectPool<Dictionary<TKey, TValue>>(null, static map => map.Clear());
-}
-
-/// <summary>Untyped lists for a short use; they come out empty.</summary>
-public static class ArrayListPool
-{
-    public static ArrayList Get() => GameRun.Current.Single<Pool>().Get();
-
-    public static void Release(ArrayList list) => GameRun.Current.Single<Pool>().Release(list);
-
-    private sealed class Pool() : ObjectPool<ArrayList>(null, static list => list.Clear());
-}

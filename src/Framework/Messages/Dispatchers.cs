@@ -27,8 +27,6 @@ public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, Valu
 /// <summary>A timer of the server is over; the message is its tag.</summary>
 public sealed class NetTimerDispatcher : BaseDispatcher<NetTimerDispatcher, string, TimerCallBackData>;
 
-public sealed class IntDispatcher : BaseDispatcher<IntDispatcher, int, object?>;
-
 /// <summary>The value of a field before and after a change. One record serves all messages, so a listener copies what it keeps.</summary>
 public sealed class ValueChange<V>(V oldValue = default!, V newValue = default!)
 {

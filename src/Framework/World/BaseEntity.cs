@@ -11,9 +11,3 @@ public abstract class BaseEntity
 
     public virtual void Dispose() { }
 }
-
-/// <summary>An entity that begins switched off.</summary>
-public abstract class BaseECSEntity : BaseEntity, IECSObject
-{
-    public bool Enabled { get; set; }
-}

@@ -1,17 +1,5 @@
 namespace Quillmoor;
 
-/// <summary>Widens its camera until a background of a given width fills the view.</summary>
-public sealed class Camera2dBGAdaptiveMB : Component
-{
-    public float BackgroundWidth { get; set; } = 6.4f;
-
-    protected override void OnStart()
-    {
-        if (Object.Get<Camera>() is { } camera)
-            camera.OrthographicSize = Math.Max(camera.OrthographicSize, BackgroundWidth / camera.Aspect / 2);
-    }
-}
-
 /// <summary>Stretches its sprite over all that the main camera shows, in a window of any shape.</summary>
 public sealed class SpriteFullAdaptiveMB : Component
 {

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Quillmoor.Tests;
 
-public sealed class PointerPassTests : IDisposable
+public sealed class PointerTests : IDisposable
 {
     private readonly HeadlessHost host = TestHost.Create();
     private readonly List<string> seen = [];
 
-    public PointerPassTests() => new SceneObject("camera").Add<Camera>();
+    public PointerTests() => new SceneObject("camera").Add<Camera>();
 
     public void Dispose() => host.Dispose();
 
@@ -54,6 +54,24 @@ public sealed class PointerPassTests : IDisposable
         Send(InputKind.PointerMove, 700);
         Send(InputKind.PointerUp, 700);
         Assert.Equal(["drag", "drag", "end"], seen);
+    }
+
+    [Fact]
+    public void The_selected_object_hears_when_it_gains_and_loses_the_keys_and_of_Enter()
+    {
+        var items = new[] { "a", "b" }.Select(name =>
+        {
+            var listener = PointerListener.GetForm2D<EventListener>(new SceneObject(name), addCollider: true);
+            listener.OnSelect += _ => seen.Add(name + " selected");
+            listener.OnDeselect += _ => seen.Add(name + " deselected");
+            listener.OnSubmit += _ => seen.Add(name + " submitted");
+            return listener.Object;
+        }).ToArray();
+        host.Run.Input.World.Selected = items[0];
+        host.Run.Input.World.Selected = items[1];
+        host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.Enter));
+        host.Advance(0.1);
+        Assert.Equal(["a selected", "a deselected", "b selected", "b submitted"], seen);
     }
 
     private static SceneObject AddArea(string name)

@@ -1,0 +1,11 @@
+namespace Quillmoor;
+
+/// <summary>Untyped lists for a short use; they come out empty.</summary>
+public static class ArrayListPool
+{
+    public static ArrayList Get() => GameRun.Current.Single<Pool>().Get();
+
+    public static void Release(ArrayList list) => GameRun.Current.Single<Pool>().Release(list);
+
+    private sealed class Pool() : ObjectPool<ArrayList>(null, static list => list.Clear());
+}
