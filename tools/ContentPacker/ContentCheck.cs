@@ -50,8 +50,9 @@ public static class ContentCheck
                 XDocument.Load(file);
                 return [];
             case ".json":
-                using (JsonDocument.Parse(File.ReadAllBytes(file)))
-                    return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(File.ReadAllBytes(file)) : [];
+                var text = File.ReadAllBytes(file);
+                JsonDocument.Parse(text).Dispose();
+                return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(text) : [];
             case ".png":
                 return IsPicture(file) ? [] : [(1, "the picture is damaged")];
             case ".wav":
@@ -73,14 +74,16 @@ public static class ContentCheck
     {
         const int Edge = (BoardSize - 1) * CellSize / 2;
         var faults = new List<(int, string)>();
+        var hasBlocks = false;
         JsonRows.Read(level, (line, block) =>
         {
+            hasBlocks = true;
             if (Number(block, "type") is not (>= 1 and <= Colors))
                 faults.Add((line, $"a block's type is a colour from 1 to {Colors}: {block.GetRawText()}"));
             else if (!IsCell(Number(block, "xIndex")) || !IsCell(Number(block, "yIndex")))
                 faults.Add((line, $"the board has no such cell: {block.GetRawText()}"));
         });
-        return faults;
+        return hasBlocks ? faults : [(1, "the board has no blocks")];
 
         static int Number(JsonElement block, string name) =>
             block.ValueKind == JsonValueKind.Object && block.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)

@@ -54,6 +54,7 @@ public sealed class TablePackerTests
     [InlineData("Texts/Screens.json", "[\n{ \"en\": \"Hel", 2)]
     [InlineData("Data/Level/Level_1.json", """{ "level": 1, "gridIndexList": [{ "xIndex": 550, "yIndex": 50, "type": 1 }] }""", 1)]
     [InlineData("Data/Level/Level_1.json", "{ \"gridIndexList\": [\n{ \"xIndex\": 50, \"yIndex\": 50, \"type\": 5 },\n{ \"xIndex\": 50, \"yIndex\": 150, \"type\": 9 }] }", 3)]
+    [InlineData("Data/Level/Level_1.json", """{ "gridIndexList": [] }""", 1)]
     [InlineData("art/star.png", "\u0089PNG\r\n", 1)]
     [InlineData("Audio/drop.wav", "RIFF", 1)]
     [InlineData("Audio/music.ogg", "OggS", 1)]
