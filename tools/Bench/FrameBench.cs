@@ -86,8 +86,8 @@ internal static class FrameBench
         using var process = Process.GetCurrentProcess();
         var (start, before) = (0L, TimeSpan.Zero);
         GamePlayWorld.Current!.LevelEntity.ShowHint();
-        host.Run.Tweens.Run(SettleSeconds, static _ => { }).Then(() => (start, before) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime));
-        host.Run.Tweens.Run(SettleSeconds + WaitSeconds, static _ => { }).Then(host.Run.Quit);
+        host.Run.Tweens.Wait(SettleSeconds).Then(() => (start, before) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime));
+        host.Run.Tweens.Wait(SettleSeconds + WaitSeconds).Then(host.Run.Quit);
         host.Loop();
         process.Refresh();
         return (process.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(start) * 100;

@@ -13,9 +13,6 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
 
     private const int Stretch = 256;
 
-    /// <summary>Samples that the system asks for at a time: half of its own choice, so that notes come sooner and more evenly.</summary>
-    private static ReadOnlySpan<byte> ShortBuffer => "512"u8;
-
     private const float SoftFrom = 0.8f;
 
     /// <summary>Longer than what the system still has to play after the last sound has faded.</summary>
@@ -26,6 +23,9 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     private GCHandle self;
     private bool isWanted, isPaused;
     private double pausedAt;
+
+    /// <summary>Samples that the system asks for at a time: half of its own choice, so that notes come sooner and more evenly.</summary>
+    private static ReadOnlySpan<byte> ShortBuffer => "512"u8;
 
     public float Volume { get; set; } = 1;
 

@@ -9,6 +9,9 @@ namespace Quillmoor.Engine;
 /// </summary>
 internal sealed class DrawingThreads : IDisposable
 {
+    /// <summary>Fewer pieces are drawn before anybody has woken.</summary>
+    public const int FewPieces = 6;
+
     /// <summary>How long a thread that was woken looks out for a picture before it sleeps again.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(2);
 
@@ -34,9 +37,6 @@ internal sealed class DrawingThreads : IDisposable
         lock (gate)
             Monitor.PulseAll(gate);
     }
-
-    /// <summary>Fewer pieces are drawn before anybody has woken.</summary>
-    public const int FewPieces = 6;
 
     /// <summary>Draws the pieces from 0 to one below the count, and returns when all are done.</summary>
     public void Draw(int pieces, Action<int> piece)

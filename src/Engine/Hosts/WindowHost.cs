@@ -124,7 +124,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     public static void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
-    /// <summary>Shows a PNG of the content in the window's title and in the list of programs.</summary>
+    /// <summary>Shows a picture of the content in the window's title and in the list of programs.</summary>
     public void SetIcon(string path)
     {
         if (Run.UI.Packages.Picture(path) is not { } drawing)
