@@ -9,12 +9,12 @@ public sealed class PartialDrawingTests
 {
     /// <summary>The player thinks so long that the largest group begins to glow.</summary>
     private const double Thinking = 4;
-    private const int Moments = 60;
+    private const int Moments = 100;
 
     [Fact]
     public void A_played_game_of_which_only_the_changes_are_drawn_looks_as_if_all_of_it_were()
     {
-        using var game = new HeadlessGame(width: 360, height: 640).StartToLobby();
+        using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
         using var changes = new Drawing(game.Host.Run);
         using var whole = new Drawing(game.Host.Run);
         var random = new Random(5);
@@ -27,7 +27,7 @@ public sealed class PartialDrawingTests
                 return;
             using var picture = changes.Record();
             var drawn = changes.Draw(picture, changes.Cells.HasChanged);
-            if (random.Next(8) > 0)
+            if (random.Next(5) > 0)
                 return;
             var all = whole.Draw(picture, static _ => true);
             Assert.True(changes.Pixels.SequenceEqual(whole.Pixels), $"Picture {compared} at {game.Host.Seconds:0.00} s");
