@@ -5,7 +5,7 @@ namespace Quillmoor.Tests;
 
 public sealed class StoredSettingsTests
 {
-    private readonly string home = Directory.CreateTempSubdirectory("quillmoor").FullName;
+    private readonly string home = TemporaryFolder.Create();
 
     [Fact]
     public void Values_come_back_after_a_restart_and_save_themselves_while_the_game_runs()

@@ -77,17 +77,4 @@ public sealed class ServerLoginTests
         Assert.Equal("Server error", (string)failed.Ask("C2S_reg_login", """{"crypt_info":5}""")["err"]!);
         Assert.Equal((false, true), (delayed.IsClosed, failed.IsClosed));
     }
-
-    [Fact]
-    public void A_player_hears_when_nothing_can_be_saved_and_loses_nothing_once_it_can()
-    {
-        var home = Path.Combine(Directory.CreateTempSubdirectory("quillmoor").FullName, "home");
-        File.WriteAllText(home, "in the way");
-        using var server = new TestServer(home);
-        Assert.StartsWith("Your progress cannot be saved", (string)server.Login().Heard[1]["data"]!["msg"]!["def"]!);
-        File.Delete(home);
-        server.Pass(TimeSpan.FromMinutes(1));
-        using var kept = PlayerStore.Open(home);
-        Assert.NotNull(kept.ReadPlayer("ann"));
-    }
 }

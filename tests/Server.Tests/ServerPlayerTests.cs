@@ -170,6 +170,19 @@ public sealed class ServerPlayerTests : IDisposable
         AssertTold(stranger, "Your earlier data was not found: your balances begin anew");
     }
 
+    [Fact]
+    public void A_player_hears_when_nothing_can_be_saved_and_loses_nothing_once_it_can()
+    {
+        var folder = Path.Combine(home, "folder");
+        File.WriteAllText(folder, "in the way");
+        using var server = new TestServer(folder);
+        Assert.StartsWith("Your progress cannot be saved", (string)server.Login().Heard[1]["data"]!["msg"]!["def"]!);
+        File.Delete(folder);
+        server.Pass(TimeSpan.FromMinutes(1));
+        using var kept = PlayerStore.Open(folder);
+        Assert.NotNull(kept.ReadPlayer("ann"));
+    }
+
     /// <summary>A folder in the way of the database's own files stands for a disk that takes nothing.</summary>
     [Fact]
     public void A_start_without_room_costs_nothing_and_the_next_change_notices_new_room()
