@@ -156,9 +156,10 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_finished_task_that_is_put_in_again_waits_and_fires_once_more()
+    public void A_task_that_is_put_in_again_fires_once_more_when_it_has_finished()
     {
         var task = TimerUtil.GetTimer().AddTimer(0.5, _ => seen.Add("fired"));
+        task.Timer.AddTimer(task);
         host.Advance(1);
         task.Timer.AddTimer(task);
         host.Advance(0.4);

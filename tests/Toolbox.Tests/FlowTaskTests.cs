@@ -57,6 +57,21 @@ public sealed class FlowTaskTests : IDisposable
         Assert.Single(host.Errors());
     }
 
+    [Fact]
+    public void A_step_that_was_reset_stands_still_until_it_is_run_again()
+    {
+        var ends = new List<string>();
+        var task = new CountedTask(9);
+        task.Run(null, _ => ends.Add("first"));
+        task.Reset();
+        host.Advance(1);
+        Assert.Equal((TaskState.None, 1), (task.State, task.Updates));
+        task.Run(null, _ => ends.Add("second"));
+        host.Advance(1);
+        Assert.Equal(9, task.Updates);
+        Assert.Equal(["second"], ends);
+    }
+
     private sealed class CountedTask(int end) : FlowTask
     {
         public int Updates { get; private set; }

@@ -30,12 +30,12 @@ public sealed class Timer : BaseTimer
     }
 
     /// <summary>
-    /// Puts a task in, also one that was here before: when its turns or its time are over, it gets one more. Without an interval it fires at
-    /// once and is not kept.
+    /// Puts a task in, also one that was here before: when its turns or its time are over, it gets one more. One that still waits goes on as it
+    /// does. Without an interval it fires at once and is not kept.
     /// </summary>
     public void AddTimer(TimerTask? task)
     {
-        if (task == null)
+        if (task == null || tasks.Contains(task))
             return;
         if (task.RepeatCount == 0)
             task.RepeatCount = 1;

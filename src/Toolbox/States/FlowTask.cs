@@ -14,6 +14,9 @@ public class FlowTask
     // Its end was not reported yet, so the next tick reports it and starts nothing anew.
     private bool justFinished;
 
+    // Counts its runs. Another one, or a reset, ends the one under way.
+    private int runs;
+
     public TaskState State { get; private set; }
 
     public bool IsRunning => State == TaskState.Running;
@@ -80,6 +83,7 @@ public class FlowTask
     {
         State = TaskState.None;
         justFinished = false;
+        runs++;
         OnReset();
     }
 
@@ -124,8 +128,10 @@ public class FlowTask
 
     private IEnumerator RunSteps(object? owner)
     {
-        while (Tick(owner) == TaskState.Running)
+        var own = ++runs;
+        while (own == runs && Tick(owner) == TaskState.Running)
             yield return null;
-        OnFinished?.Invoke(State == TaskState.Success);
+        if (own == runs)
+            OnFinished?.Invoke(State == TaskState.Success);
     }
 }

@@ -69,6 +69,7 @@ public static class PhysicsUtil
         Vector2 Towards(Vector2 side) =>
             side == Vector2.Zero ? side : side * Math.Clamp(Vector2.Dot(point - middle, side) / side.LengthSquared(), -1, 1);
     }
+
     /// <summary>The middle of an area and the ways from there to its right and upper side.</summary>
     private static (Vector2 Middle, Vector2 Right, Vector2 Up) Shape(BoxCollider area, Matrix3x2 place) => (
         Vector2.Transform(area.Offset, place),
