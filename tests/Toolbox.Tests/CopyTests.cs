@@ -15,6 +15,7 @@ public sealed class CopyTests
         var key = Assert.Single(copy.Places.Keys);
         Assert.Equal((7, false), (copy.Places[key], original.Places.ContainsKey(key)));
         Assert.NotSame(original.Grid[0, 0], copy.Grid[0, 0]);
+        Assert.Same(original.Held, copy.Held);
     }
 
     private class Base
@@ -33,6 +34,9 @@ public sealed class CopyTests
         public Ranks Places { get; } = [];
 
         public Base[,] Grid { get; init; } = new Base[0, 0];
+
+        /// <summary>Has a finalizer.</summary>
+        public WeakReference Held { get; } = new(null);
 
         public string Secret => secret;
     }

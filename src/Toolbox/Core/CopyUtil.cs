@@ -9,14 +9,14 @@ public static class CopyUtil
         typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Func<object, object>>();
 
     /// <summary>
-    /// A copy of an object with all that it holds, private fields too. What it holds twice is one thing in the copy as well; callbacks, types
-    /// and texts are shared.
+    /// A copy of an object with all that it holds, private fields too. What it holds twice is one thing in the copy as well; callbacks, types,
+    /// texts and what has to be given back to the system, such as a picture, are shared.
     /// </summary>
     public static T DeepCopy<T>(T source) => (T)Copy(source, new Dictionary<object, object>(ReferenceEqualityComparer.Instance))!;
 
     private static object? Copy(object? source, Dictionary<object, object> copies)
     {
-        if (source is null or string or Delegate or MemberInfo or Pointer || source.GetType().IsPrimitive)
+        if (source is null or string or Delegate or MemberInfo or Pointer || source.GetType().IsPrimitive || IsGivenBack(source.GetType()))
             return source;
         if (copies.TryGetValue(source, out var known))
             return known;
@@ -36,6 +36,10 @@ public static class CopyUtil
             AddAgain((IEnumerable)copy);
         return copy;
     }
+
+    /// <summary>Two finalizers would give the same thing back twice.</summary>
+    private static bool IsGivenBack(Type type) =>
+        type.GetMethod(nameof(Finalize), BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(object);
 
     private static void CopyItems(Array array, Dictionary<object, object> copies)
     {
