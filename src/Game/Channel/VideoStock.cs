@@ -35,7 +35,8 @@ internal sealed class VideoStock
     }
 
     public bool IsReady(string placement) =>
-        !shelves.TryGetValue(placement, out var shelf) || shelf.FullAt <= Now + shelf.Limit.seconds * (shelf.Limit.ready - 1);
+        !shelves.TryGetValue(placement, out var shelf)
+        || (shelf.Limit.ready > 0 && shelf.FullAt <= Now + shelf.Limit.seconds * (shelf.Limit.ready - 1));
 
     public void Take(string placement)
     {

@@ -53,6 +53,9 @@ public sealed class ChannelTests : IDisposable
         Watch(1, false);
         host.Advance(60);
         Watch(3, false);
+        channel.SetAdLimitConfig("""{"RewardVideo":{"ready":0,"seconds":8}}""");
+        host.Advance(60);
+        Watch(0, false);
     }
 
     [Theory]
