@@ -21,7 +21,7 @@ public static class HomeFolder
     /// </summary>
     public static string Prepare(string home)
     {
-        if (home == Default && !TakeFormer(Former, home))
+        if (home == Default && !IsHidden(home) && !TakeFormer(Former, home))
             return Former;
         try
         {
@@ -48,7 +48,7 @@ public static class HomeFolder
         try
         {
             if (!Directory.Exists(home))
-                return null;
+                return IsHidden(home) ? home : null;
             var data = Path.Combine(home, "Data");
             string[] files =
             [
@@ -65,6 +65,20 @@ public static class HomeFolder
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             return place;
+        }
+    }
+
+    /// <summary>A folder above it is closed, so that the system does not say whether it is there.</summary>
+    internal static bool IsHidden(string path)
+    {
+        try
+        {
+            File.GetAttributes(path);
+            return false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e is not (FileNotFoundException or DirectoryNotFoundException);
         }
     }
 
@@ -110,7 +124,7 @@ public static class HomeFolder
         try
         {
             // Some systems have one place for both.
-            if (former == home || !Directory.Exists(former))
+            if (former == home || !(Directory.Exists(former) || IsHidden(former)))
                 return true;
             var taken = Path.Combine(home, "taken");
             // Once all has come, or somebody has played here since, the earlier folder never counts again.

@@ -73,7 +73,7 @@ public sealed class PlayerStore : IDisposable
         if (home == null)
             return store;
         var path = Path.Combine(home, FileName);
-        if (Path.Exists(path) && !store.TryRead(path))
+        if ((Path.Exists(path) || HomeFolder.IsHidden(path)) && !store.TryRead(path))
             return Lacking(store);
         if (store.CountPlayers() > 0 || !File.Exists(path + LastStart))
             return store;

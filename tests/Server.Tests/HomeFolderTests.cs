@@ -53,4 +53,16 @@ public sealed class HomeFolderTests : IDisposable
             Assert.Equal(file, HomeFolder.FindUnreadable(root));
         Assert.Null(HomeFolder.FindUnreadable(root));
     }
+
+    [Fact]
+    public void A_folder_that_the_system_says_nothing_of_counts_as_there()
+    {
+        // One link that leads to itself is as closed to everybody as a folder without rights is to players.
+        var closed = File.CreateSymbolicLink(Path.Combine(root, "closed"), Path.Combine(root, "closed")).FullName;
+        var hidden = Path.Combine(closed, "home");
+        Assert.Equal(hidden, HomeFolder.FindUnreadable(hidden));
+        Assert.False(HomeFolder.TakeFormer(hidden, Home));
+        using var store = PlayerStore.InMemory(hidden);
+        Assert.True(store.LacksFile);
+    }
 }
