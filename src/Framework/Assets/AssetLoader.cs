@@ -9,9 +9,9 @@ public class AssetLoader : IAssetLoads, IDisposable
 
     public void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class
     {
-        if (TryGetCached(path, out var cached))
+        if (TryTake(path, kind, out T? cached))
         {
-            callback((kind == LoadKind.Instance ? (cached as Template)?.Create() : cached) as T);
+            callback(cached);
             return;
         }
         ResourcesLoader.Instance.Load(path, kind, callback, isSync);
@@ -23,8 +23,8 @@ public class AssetLoader : IAssetLoads, IDisposable
         // What is kept is the template; each caller gets a copy of its own.
         if (kind == LoadKind.Instance)
             return SyncLoad<Template>(path, LoadKind.Template)?.Create() as T;
-        if (TryGetCached(path, out var cached))
-            return cached as T;
+        if (TryTake(path, kind, out T? cached))
+            return cached;
         var asset = ResourcesLoader.Instance.SyncLoad<T>(path, kind);
         loadedPaths.Add(path);
         Keep(path, asset);
@@ -58,6 +58,14 @@ public class AssetLoader : IAssetLoads, IDisposable
     {
         loadedPaths.Clear();
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>What the cache holds under the path, if it is of the kind that is asked for; a template serves for its copies and its sprite too.</summary>
+    private bool TryTake<T>(string path, LoadKind kind, out T? asset) where T : class
+    {
+        var isCached = TryGetCached(path, out var cached);
+        asset = AssetTypes.Take(cached, kind) as T;
+        return isCached && (asset != null || cached == null);
     }
 
     private protected virtual bool TryGetCached(string path, out object? asset)

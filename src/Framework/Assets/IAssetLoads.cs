@@ -88,12 +88,9 @@ public static class AssetLoads
     public static void LoadTypeAsset(this IAssetLoads from, string path, LoadKind kind, Action<object?> callback, bool isSync = false)
     {
         if (kind is > LoadKind.Generic and <= LoadKind.DataAsset)
-            from.Load<object>(path, kind, asset => callback(IfOf(kind, asset)), isSync);
+            from.Load(path, kind, callback, isSync);
     }
 
     public static object? SyncLoadTypeAsset(this IAssetLoads from, string path, LoadKind kind) =>
-        kind is > LoadKind.Generic and <= LoadKind.DataAsset ? IfOf(kind, from.SyncLoad<object>(path, kind)) : null;
-
-    /// <summary>The cache may hold something else under the path.</summary>
-    private static object? IfOf(LoadKind kind, object? asset) => AssetTypes.Of(kind).IsInstanceOfType(asset) ? asset : null;
+        kind is > LoadKind.Generic and <= LoadKind.DataAsset ? from.SyncLoad<object>(path, kind) : null;
 }

@@ -38,11 +38,18 @@ public static class AssetTypes
 
     public static Type Of(LoadKind kind) => Types[(int)kind];
 
+    /// <summary>What a load of a kind delivers of an asset: a copy or the picture of a template, else the asset itself, if it is of that kind.</summary>
+    internal static object? Take(object? asset, LoadKind kind) => (kind, asset) switch
+    {
+        (LoadKind.Instance, Template template) => template.Create(),
+        (LoadKind.Sprite, Template template) => template.Sprite,
+        _ => Of(kind).IsInstanceOfType(asset) ? asset : null,
+    };
+
     /// <summary>Reads what a kind names from a place that loads by type and path. A sprite is the picture of a template.</summary>
     internal static object? Read(Func<Type, string, object?> load, string path, LoadKind kind, Type type) => kind switch
     {
-        LoadKind.Instance => (load(typeof(Template), path) as Template)?.Create(),
-        LoadKind.Sprite => (load(typeof(Template), path) as Template)?.Sprite,
+        LoadKind.Instance or LoadKind.Sprite => Take(load(typeof(Template), path), kind),
         LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
             Any.Select(known => load(known, path)).FirstOrDefault(static asset => asset != null),
         LoadKind.Generic => load(type, path),

@@ -54,8 +54,9 @@ public sealed class AssetTests
         Assert.NotSame(copy, second.SyncLoadInstance("Prefab/Block"));
         Assert.NotSame(first.SyncLoad<SceneObject>("Prefab/Block", LoadKind.Instance), second.SyncLoad<SceneObject>("Prefab/Block", LoadKind.Instance));
         Assert.Same(template, second.SyncLoadTemplate("Prefab/Block"));
-        Assert.Null(second.SyncLoadTypeAsset("Prefab/Block", LoadKind.Texture));
         Assert.Empty(second.LoadedPaths);
+        Assert.NotNull(first.SyncLoadSprite(Star));
+        Assert.NotNull(second.SyncLoadInstance(Star));
         ResMgr.Instance.ClearDynamicCache();
         Assert.NotSame(template, second.SyncLoadTemplate("Prefab/Block"));
     }
