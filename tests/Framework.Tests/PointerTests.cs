@@ -72,6 +72,10 @@ public sealed class PointerTests : IDisposable
         listener.Object.Position += Vector3.UnitX * 3;
         Pointer(InputKind.PointerMove);
         listener.Object.Position -= Vector3.UnitX * 3;
+        host.Run.Input.Enabled = false;
+        host.Advance(0.1);
+        Assert.Empty(seen);
+        host.Run.Input.Enabled = true;
         host.Advance(0.1);
         Assert.Equal(["enter"], seen);
     }

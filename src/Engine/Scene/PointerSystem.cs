@@ -78,7 +78,7 @@ public sealed class PointerSystem(GameRun run)
         pointer.Position = input.At;
         pointer.Wheel = input.Wheel;
         isSeen = true;
-        Hover(Nearest());
+        Hover(Nearest(input.At));
         switch (input.Kind)
         {
             case InputKind.PointerDown:
@@ -106,8 +106,8 @@ public sealed class PointerSystem(GameRun run)
     internal void Update()
     {
         // What moves or is covered under a resting pointer is entered and left as well.
-        if (isSeen && areas.Count > 0)
-            Hover(Nearest());
+        if (isSeen && run.Input.Enabled && areas.Count > 0)
+            Hover(Nearest(run.Input.Pointer));
         if (Selected is not { IsAlive: true })
             return;
         Execute(Selected, PointerKind.UpdateSelected, pointer);
@@ -116,8 +116,8 @@ public sealed class PointerSystem(GameRun run)
     }
 
     /// <summary>What the pointer is on; the UI hides what lies behind it.</summary>
-    private SceneObject? Nearest() =>
-        run.UI.HitTest(run.UI.FromWindow(pointer.Position)) == null ? RaycastAll(pointer.Position).FirstOrDefault() : null;
+    private SceneObject? Nearest(Vector2 at) =>
+        run.UI.HitTest(run.UI.FromWindow(at)) == null ? RaycastAll(at).FirstOrDefault() : null;
 
     private void Hover(SceneObject? now)
     {
