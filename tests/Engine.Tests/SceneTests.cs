@@ -97,6 +97,16 @@ public sealed class SceneTests
         Assert.True(Vector3.Distance(new Vector3(right, up, 0), item.ToWorld(Vector3.One) with { Z = 0 }) < 0.001f);
     }
 
+    [Fact]
+    public void What_comes_into_something_of_no_size_is_in_its_middle_when_that_grows()
+    {
+        using var host = TestHost.Create();
+        var (growing, guest) = (new SceneObject("growing") { LocalScale = Vector3.Zero }, new SceneObject("guest") { Position = Vector3.One });
+        guest.SetParent(growing);
+        growing.LocalScale = Vector3.One;
+        Assert.Equal(growing.Position, guest.Position with { Z = 0 });
+    }
+
     private static IEnumerator Wait(GameRun run)
     {
         yield return new WaitUntil(() => run.Clock.Frame > 2 ? throw new InvalidOperationException("wait") : false);

@@ -119,10 +119,10 @@ public sealed class SceneObject
         return new Vector3(place.X, place.Y, Position.Z + local.Z);
     }
 
+    /// <summary>From the world into this object's own space, of which nothing but its middle is left while its scale is 0.</summary>
     public Vector3 ToLocal(Vector3 point)
     {
-        Matrix3x2.Invert(World, out var back);
-        var place = Vector2.Transform(new Vector2(point.X, point.Y), back);
+        var place = Matrix3x2.Invert(World, out var back) ? Vector2.Transform(new Vector2(point.X, point.Y), back) : Vector2.Zero;
         return new Vector3(place.X, place.Y, point.Z - Position.Z);
     }
 
