@@ -62,6 +62,3 @@ public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
 
 /// <summary>The framework's place for trials.</summary>
 public sealed class TestMgr : BaseMonoMgr<TestMgr>;
-
-/// <summary>Another one, which nobody starts.</summary>
-public sealed class TestMgr_Pell : BaseMonoMgr<TestMgr_Pell>;
