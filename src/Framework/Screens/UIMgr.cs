@@ -98,7 +98,9 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             sceneBlockers.Add(ui);
             SwitchSceneInput();
         }
-        AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
+        // Of two that open together, the upper one is heard.
+        if (!openUIs.Exists(other => other.OpenOrder > ui.OpenOrder && other.UIInfo.Sound.Length > 0))
+            AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
         if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim)
             PlayOpenAnim(ui);
     }

@@ -55,4 +55,18 @@ public sealed class PopupTests
         Assert.Equal(["first yes", "second no"], answers);
         Assert.Null(game.Screen<DialogUI>());
     }
+
+    [Fact]
+    public void Whoever_waits_for_a_popup_goes_on_once_however_it_closes()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        var calls = 0;
+        foreach (var close in new Action<BaseUI>[] { static popup => popup.RequestClose(), static popup => popup.Close() })
+        {
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FreeDiamondOpen, () => calls++);
+            close(game.Screen<FreeDiamondUI>()!);
+            game.Advance(1);
+        }
+        Assert.Equal(2, calls);
+    }
 }

@@ -29,8 +29,8 @@ public abstract class AwaitedCtrl<T>(Msg<Action?> open, Msg close) : ScreenCtrl<
 
     private void OnClosed(BaseUI screen)
     {
-        if (screen == View)
-            CloseUI();
+        if (screen is T && View == null)
+            GoOn();
     }
 
     private void GoOn()
