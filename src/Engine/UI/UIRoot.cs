@@ -111,9 +111,14 @@ public sealed class UIRoot : UIComponent
         }
     }
 
-    /// <summary>Takes a key when the player writes in a field; no field needs the function keys.</summary>
+    /// <summary>Takes a key when the player writes in a field; no field needs the function keys. Tab leads into the first field that is shown.</summary>
     internal bool Key(InputEvent input)
     {
+        if (focused == null && input is { Kind: InputKind.KeyDown, Key: Engine.Key.Tab })
+        {
+            FindField(this)?.Focus();
+            return focused != null;
+        }
         var field = input.Key >= Engine.Key.F1 ? null : focused;
         field?.Key(input);
         return field != null;
@@ -128,6 +133,10 @@ public sealed class UIRoot : UIComponent
         var screen = Run.Screen;
         return new Vector2(at.X - screen.Left, at.Y - screen.Top) / screen.Scale;
     }
+
+    private UITextInput? FindField(UIComponent parent) => parent.Children
+        .Select(child => child is UITextInput field && CanClick(field) ? field : child is UIComponent group ? FindField(group) : null)
+        .FirstOrDefault(static field => field != null);
 
     private void FitScreen()
     {
