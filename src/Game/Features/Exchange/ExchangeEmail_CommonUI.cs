@@ -76,8 +76,10 @@ public partial class ExchangeEmail_CommonUI : BaseUI
             return;
         }
         AppFacade.ShowWaitingTimeout(WaitingTime, null);
-        TimerUtil.GetUnscaledSimpleTimer().AddTimer(RandomUtil.Range(0.75f, 2f), () => Exchange_CommonCtrl.Instance.LocalRedeem(data));
+        TimerUtil.GetUnscaledSimpleTimer().AddTimer(RandomUtil.Range(0.75f, 2f), Redeem);
     }
+
+    private void Redeem() => Exchange_CommonCtrl.Instance.LocalRedeem(data);
 
     /// <summary>The parts that all looks of this popup have.</summary>
     private protected sealed record EntryForm(
