@@ -27,6 +27,7 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
         public override void Refresh()
         {
             View!.Date.SetText(TimeMgr.TimestampToDateTime(Data.exchangeTime).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));
+            View.Icon.Texture = ExchangeUtil.GetCountryIcon(Data.cardType);
             var country = ExchangeUtil.GetCardLocalVO();
             View.Card.SetText((int)Data.cardType == country.CardType2 ? country.Card2Name : country.CardName);
             var (status, color) = ExchangeRecord_CommonModel.GetState(ExchangeRecord_CommonModel.GetStatus(Data.exchangeTime));
