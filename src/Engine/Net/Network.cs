@@ -114,7 +114,9 @@ public class Network : IDisposable
     {
         foreach (var socket in sockets)
             socket.Close();
+#pragma warning disable RS0030 // The game has ended: nothing else runs
         Task.WaitAll([.. sockets.Select(static socket => socket.Ended)], LastWords);
+#pragma warning restore RS0030
         GC.SuppressFinalize(this);
     }
 
