@@ -28,6 +28,11 @@ public sealed class PlaceTests : IDisposable
         Assert.True(Vector2.Distance(new Vector2(120, 90), UIGeometryUtil.GetTransformUIPosition(thing)) < 0.1);
         Assert.True(Vector2.Distance(item.Position, UIGeometryUtil.WorldToUI(item, thing.Position)) < 0.1);
         Assert.Same(thing, UIGeometryUtil.WrapWorldObject(thing).NativeObject);
+
+        parent.Scale = Vector2.Zero;
+        UIGeometryUtil.SetRootPosition(item, new Vector2(10, 20));
+        parent.Scale = Vector2.One;
+        Assert.Equal(parent.Position, item.LocalToRoot(Vector2.Zero));
     }
 
     [Fact]

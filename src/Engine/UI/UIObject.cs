@@ -156,11 +156,8 @@ public partial class UIObject : IDisposable
 
     public Vector2 LocalToRoot(Vector2 point) => Vector2.Transform(point, ToRoot);
 
-    public Vector2 RootToLocal(Vector2 point)
-    {
-        Matrix3x2.Invert(ToRoot, out var back);
-        return Vector2.Transform(point, back);
-    }
+    /// <summary>From the stage into this object's own space, of which nothing but its corner is left while its scale is 0.</summary>
+    public Vector2 RootToLocal(Vector2 point) => Matrix3x2.Invert(ToRoot, out var back) ? Vector2.Transform(point, back) : Vector2.Zero;
 
     public void Center()
     {

@@ -57,11 +57,8 @@ public static class ObjectUtil
     public static SKRect GetBounds(SceneObject item) => GetBounds(item, Matrix3x2.Identity);
 
     /// <summary>The same in the object's own space.</summary>
-    public static SKRect GetLocalBounds(SceneObject item)
-    {
-        Matrix3x2.Invert(item.World, out var fromWorld);
-        return GetBounds(item, fromWorld);
-    }
+    public static SKRect GetLocalBounds(SceneObject item) =>
+        Matrix3x2.Invert(item.World, out var fromWorld) ? GetBounds(item, fromWorld) : SKRect.Empty;
 
     public static SpriteRenderer CreateSpriteObject(string name, Texture sprite, int order)
     {
