@@ -41,7 +41,7 @@ try
     LocalServerHost? server = null;
     if (!options.Values.ContainsKey("server"))
     {
-        server = LocalServerHost.Start(home, log: line => window.Run.Log.Info($"[LocalServer]{line}"));
+        server = LocalServerHost.Start(home, log: line => window.Run.Log.Warning($"[LocalServer]{line}"));
         window.EndWith(server);
         console.WriteLine($"The game server listens on {server.Address}");
     }

@@ -93,9 +93,13 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     public void SetPreference(string name, string value) => preferences.Add((Uid, name, value));
 
+    /// <summary>The request is booked once, so that it may take something.</summary>
+    public bool IsBookedOnce { get; private set; }
+
     /// <summary>Whether this was booked before under its name. Otherwise it counts as booked once the request is done.</summary>
     public bool IsRepeated(string? name)
     {
+        IsBookedOnce = true;
         if (name is not { Length: > 0 and <= LongestName })
             return false;
         var booked = Player.Booked;

@@ -129,7 +129,9 @@ public sealed class GameServer : IDisposable
     /// <summary>After an error of the database nothing of the open batch can be relied on.</summary>
     internal void Failed(string what, Exception error, Action<string>? log = null)
     {
-        (log ?? Log)($"{what} failed: {error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}");
+        // Messages of other errors may hold what a player has written.
+        var reason = error is NotSupportedException ? error.Message : $"{error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}";
+        (log ?? Log)($"{what} failed: {reason}");
         if (error is not SqliteException fault)
             return;
         DropBatch();

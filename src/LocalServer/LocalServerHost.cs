@@ -57,6 +57,7 @@ public sealed class LocalServerHost : IDisposable
     /// <summary>
     /// Takes the port, or the next free one, and returns at once: a game that connects while the rest starts only waits a moment.
     /// </summary>
+    /// <param name="log">Hears what is wrong.</param>
     public static LocalServerHost Start(string home, int port = DefaultPort, Action<string>? log = null)
     {
         log ??= _ => { };
@@ -198,7 +199,6 @@ public sealed class LocalServerHost : IDisposable
             using var server = new KestrelServer(Options.Create(options), connections, logs);
             var sockets = new WebSocketMiddleware(Serve, Options.Create(upgrade), logs);
             await server.StartAsync(new SocketApplication(sockets), CancellationToken.None);
-            log($"The game server listens on {Address}");
             await Task.Delay(Timeout.Infinite, stopping.Token).ContinueWith(_ => { }, TaskScheduler.Default);
             await server.StopAsync(new CancellationToken(canceled: true));
         }

@@ -30,6 +30,7 @@ home = HomeFolder.Prepare(home);
 try
 {
     using var host = LocalServerHost.Start(home, port, console.WriteLine);
+    console.WriteLine($"The game server listens on {host.Address}");
     end.Wait();
     return 0;
 }

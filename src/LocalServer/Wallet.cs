@@ -13,6 +13,7 @@ internal static class Wallet
 
     public static void ChangeCredit(Call call, PlayerState player, long change, string? from)
     {
+        RequireBooking(call, change);
         var credit = player.Credit + change;
         Call.Require(credit >= 0, call.Errors.NotEnoughCredit);
         Call.Require(credit <= MostCredit, call.Errors.WrongAmount);
@@ -62,8 +63,16 @@ internal static class Wallet
 
     private static decimal Add(Call call, decimal balance, decimal change)
     {
+        RequireBooking(call, change);
         Call.Require(Covers(balance, -change), call.Errors.NotEnoughCash);
         Call.Require(balance + change <= MostMoney, call.Errors.WrongAmount);
         return Math.Max(0, balance + change);
+    }
+
+    /// <summary>Any other request may come twice when its answer is lost, and would take the price twice.</summary>
+    private static void RequireBooking(Call call, decimal change)
+    {
+        if (change < 0 && !call.IsBookedOnce)
+            throw new NotSupportedException("It takes something from a balance, so it needs AddBooked and a BookedC2SJsonProto.");
     }
 }

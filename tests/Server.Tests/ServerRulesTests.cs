@@ -1,3 +1,4 @@
+using Quillmoor.LocalServer;
 using Quillmoor.Protocol;
 using Xunit;
 
@@ -104,5 +105,20 @@ public sealed class ServerRulesTests
             Assert.Equal(ProtoRegistry.Answers.ContainsKey(answer) ? [answer] : [], answers);
         }
         Assert.DoesNotContain(server.Logged, static line => line.Contains("no rule", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_price_that_could_be_taken_twice_is_not_taken_and_named()
+    {
+        using var server = new TestServer();
+        var game = server.Login();
+        server.Rules.Requests.Add<C2S_lucky_spin_data>(static (call, _) =>
+        {
+            Wallet.ChangeCredit(call, call.Player, -5, "Spin");
+            return null;
+        });
+        game.Ask("C2S_lucky_spin");
+        Assert.Equal("1000", game.Basic("credit").ToString());
+        Assert.Contains("C2S_lucky_spin failed: It takes something from a balance, so it needs AddBooked", server.Logged.Single(), StringComparison.Ordinal);
     }
 }
