@@ -39,10 +39,10 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     /// <summary>Nothing falls, no tool works and nothing is offered: the player may act.</summary>
     public bool IsAtRest => isRunning && holds.Count == 0;
 
-    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
-
     /// <summary>No screen lies between the player and the board.</summary>
-    private static bool IsBoardSeen => !CameraMgr.Instance.IsRaycastBlockedBy(nameof(UIMgr));
+    public static bool IsBoardSeen => !CameraMgr.Instance.IsRaycastBlockedBy(nameof(UIMgr));
+
+    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
     /// <summary>Goes on with the stored board, or starts a new run.</summary>
     public void EnterGame()

@@ -45,16 +45,17 @@ public sealed partial class LevelEntity
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.BlockDrop);
     }
 
-    /// <summary>Exchanges two blocks and tells how long they take for it.</summary>
-    public double SwapCells((int X, int Y) a, (int X, int Y) b, double seconds)
+    /// <summary>Exchanges two blocks, which stand where they were until they slide.</summary>
+    public void SwapCells((int X, int Y) a, (int X, int Y) b)
     {
         var (first, second) = (GetBlock(a), GetBlock(b));
         Take(first, b);
         Take(second, a);
-        Slide(first, seconds);
-        Slide(second, seconds);
-        return seconds;
     }
+
+    /// <summary>Moves the block of a cell to where it belongs.</summary>
+    public void Slide((int X, int Y) cell, double seconds) =>
+        GameRun.Current.Tweens.MoveLocal(GetBlock(cell).BlockObject, GetCellPosition(cell), seconds).With(Ease.SineInOut);
 
     /// <summary>Lets blocks fall into the gaps below them, then closes empty columns towards the left.</summary>
     public IEnumerator CoDropAllAndShift()
@@ -119,7 +120,12 @@ public sealed partial class LevelEntity
             if (!IsCellActive((x, 0)))
                 continue;
             for (var y = 0; x != free && y < Size; y++)
-                longest = Math.Max(longest, SwapCells((x, y), (free, y), SecondsFor(x - free)));
+            {
+                SwapCells((x, y), (free, y));
+                Slide((x, y), SecondsFor(x - free));
+                Slide((free, y), SecondsFor(x - free));
+            }
+            longest = Math.Max(longest, SecondsFor(x - free));
             free++;
         }
         return longest;
@@ -148,9 +154,6 @@ public sealed partial class LevelEntity
         block.Cell = cell;
         block.SetPulse(false);
     }
-
-    private static void Slide(BlockUnit block, double seconds) =>
-        GameRun.Current.Tweens.MoveLocal(block.BlockObject, GetCellPosition(block.Cell), seconds).With(Ease.SineInOut);
 
     private static double SecondsFor(int cells) => cells * GameSettingConst.BlockUnitSize / MoveSpeed;
 }

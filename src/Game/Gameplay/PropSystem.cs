@@ -151,12 +151,14 @@ public sealed class PropSystem : BaseECSSystem
 
     private IEnumerator CoUseReset()
     {
-        Begin(GameAudioConst.PropReset);
+        world.Hold(Working);
         var cells = Board.GetActiveCells();
         MathUtil.Shuffle(cells);
         for (var i = 0; i + 1 < cells.Count; i += 2)
-            Board.SwapCells(cells[i], cells[i + 1], ResetSeconds);
+            Board.SwapCells(cells[i], cells[i + 1]);
         GameDispatcher.Instance.Dispatch(GameMsg.PropUsed);
+        yield return ShowWork(GameAudioConst.PropReset);
+        cells.ForEach(cell => Board.Slide(cell, ResetSeconds));
         yield return new WaitSeconds(ResetSeconds);
         End();
     }
@@ -169,12 +171,13 @@ public sealed class PropSystem : BaseECSSystem
             GameDispatcher.Instance.Dispatch(GameMsg.PropCancelled);
             yield break;
         }
-        Begin(GameAudioConst.PropMeteor);
+        world.Hold(Working);
         // Paid for at once, with the board that is stored now: whoever leaves meanwhile finds the strike done.
         TakeFromStock();
         targets.ForEach(static block => block.IsEliminating = true);
         GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, MeteorCount);
         var info = new BlockScoreInfo(targets[^1].Cell, ScoreSystem.ScoreOfBlock(1) * targets.Count, targets[^1].Color);
+        yield return ShowWork(GameAudioConst.PropMeteor);
         foreach (var block in targets)
         {
             Launch(block);
@@ -189,9 +192,10 @@ public sealed class PropSystem : BaseECSSystem
         End();
     }
 
-    private void Begin(string sound)
+    /// <summary>What a tool does is settled and stored at once, and moves when the window that gave the tool is gone.</summary>
+    private static IEnumerator ShowWork(string sound)
     {
-        world.Hold(Working);
+        yield return new WaitUntil(static () => GamePlayWorld.IsBoardSeen);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InputMaskOpen);
         AudioMgr.Instance.PlayDynamicEffect(sound);
     }

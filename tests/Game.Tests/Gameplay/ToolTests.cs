@@ -51,6 +51,23 @@ public sealed class ToolTests
     }
 
     [Fact]
+    public void Blocks_are_shuffled_where_the_player_sees_it()
+    {
+        using var played = new PlayedGame("12");
+        var game = played.Game;
+        Data.PropCount[PropSystem.Reset] = 0;
+        game.Click(game.Screen<TopBarUI>()!.Panel.Swap);
+        game.Advance(0.5);
+        var place = LevelEntity.GetCellPosition((0, 0));
+        game.Click(game.Screen<GetPropWindowUI>()!.Panel.Watch);
+        var block = PlayedGame.World.LevelEntity.GetBlock((1, 0)).BlockObject;
+        Assert.Equal((false, place), (GamePlayWorld.IsBoardSeen, block.LocalPosition));
+        Assert.Equal(["21"], PlayedGame.Board);
+        game.Advance(1);
+        Assert.Equal(LevelEntity.GetCellPosition((1, 0)), block.LocalPosition);
+    }
+
+    [Fact]
     public void Whoever_has_no_move_left_is_rescued_once_and_the_level_ends_after_it()
     {
         using var played = new PlayedGame("12121", "2121211");
