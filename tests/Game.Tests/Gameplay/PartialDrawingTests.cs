@@ -5,6 +5,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
+/// <summary>A window without a graphics card draws only what has changed, and nobody may see that.</summary>
 public sealed class PartialDrawingTests
 {
     /// <summary>The player thinks so long that the largest group begins to glow.</summary>
@@ -15,27 +16,75 @@ public sealed class PartialDrawingTests
     public void A_played_game_of_which_only_the_changes_are_drawn_looks_as_if_all_of_it_were()
     {
         using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
-        using var changes = new Drawing(game.Host.Run);
-        using var whole = new Drawing(game.Host.Run);
-        var random = new Random(5);
-        var (compared, few) = (0, 0);
-        var step = game.Host.BeforeFrame!;
-        game.Host.BeforeFrame = () =>
+        using var watch = new Watch(game);
+        new BotPlayer(game) { Thinking = Thinking }.PlayUntil(() => watch.Compared >= Moments);
+        Assert.InRange(watch.DrawnInPart, Moments / 4, Moments);
+    }
+
+    [Fact]
+    public void So_do_screens_that_open_and_close_in_a_window_that_changes_its_size()
+    {
+        using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
+        var run = game.Host.Run;
+        run.WaitsForPictures = false;
+        using var watch = new Watch(game);
+        foreach (var button in game.Screen<MainUI>()!.Panel.Children.OfType<UIButton>().Where(run.UI.CanClick).ToList())
         {
-            step();
+            var before = UIMgr.Instance.OpenUIs.ToList();
+            game.Click(button);
+            game.Advance(1);
+            foreach (var screen in UIMgr.Instance.OpenUIs.Except(before).Reverse().ToList())
+                screen.RequestClose();
+            game.Advance(0.1);
+            game.Host.ScreenSize = new SKSizeI(game.Host.ScreenSize.Width + 40, game.Host.ScreenSize.Height - 20);
+            run.Invalidate();
+            game.Advance(0.5);
+        }
+        Assert.InRange(watch.DrawnInPart, watch.Compared / 10, watch.Compared);
+    }
+
+    /// <summary>Draws each picture of a game as its window would, and now and then the whole of it beside that.</summary>
+    private sealed class Watch : IDisposable
+    {
+        private readonly HeadlessGame game;
+        private readonly Random random = new(5);
+        private Drawing changes, whole;
+
+        public Watch(HeadlessGame game)
+        {
+            this.game = game;
+            (changes, whole) = (new Drawing(game.Host.Run), new Drawing(game.Host.Run));
+            game.Host.BeforeFrame += Draw;
+        }
+
+        public int Compared { get; private set; }
+
+        public int DrawnInPart { get; private set; }
+
+        public void Dispose()
+        {
+            changes.Dispose();
+            whole.Dispose();
+        }
+
+        private void Draw()
+        {
             if (!game.Host.Run.NeedsDraw)
                 return;
+            if (changes.Size != game.Host.ScreenSize)
+            {
+                Dispose();
+                (changes, whole) = (new Drawing(game.Host.Run), new Drawing(game.Host.Run));
+            }
             using var picture = changes.Record();
             var drawn = changes.Draw(picture, changes.Cells.HasChanged);
             if (random.Next(5) > 0)
                 return;
             var all = whole.Draw(picture, static _ => true);
-            Assert.True(changes.Pixels.SequenceEqual(whole.Pixels), $"Picture {compared} at {game.Host.Seconds:0.00} s");
-            compared++;
-            few += drawn < all ? 1 : 0;
-        };
-        new BotPlayer(game) { Thinking = Thinking }.PlayUntil(() => compared >= Moments);
-        Assert.InRange(few, Moments / 4, Moments);
+            Assert.True(changes.Pixels.SequenceEqual(whole.Pixels), $"Picture {Compared} at {game.Host.Seconds:0.00} s");
+            Compared++;
+            DrawnInPart += drawn < all ? 1 : 0;
+        }
     }
 
     private sealed class Drawing : IDisposable
@@ -53,6 +102,8 @@ public sealed class PartialDrawingTests
             tiles = new PixelTiles(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes);
             Cells.Fit(bitmap.Info.Size);
         }
+
+        public SKSizeI Size => bitmap.Info.Size;
 
         public PictureCells Cells { get; } = new();
 
