@@ -26,16 +26,19 @@ internal static unsafe class WindowFit
         return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
     }
 
-    /// <summary>Makes a window smaller that a new display or resolution has left no room for.</summary>
-    public static void KeepInReach(SDL_Window* window)
+    /// <summary>Makes a window smaller that a new display or resolution has left no room for; false while the system decides on its size.</summary>
+    public static bool KeepInReach(SDL_Window* window)
     {
         const SDL_WindowFlags sizedBySystem = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
         SDL_Rect free;
         int width, height;
-        if ((SDL_GetWindowFlags(window) & sizedBySystem) == 0
-            && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free)
+        SDL_SyncWindow(window);
+        if ((SDL_GetWindowFlags(window) & sizedBySystem) != 0)
+            return false;
+        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free)
             && SDL_GetWindowSize(window, &width, &height) && (width > free.w || height > free.h))
             Fit(window);
+        return true;
     }
 
     /// <summary>Puts the window with its frame into what the desktop's own bars leave free.</summary>

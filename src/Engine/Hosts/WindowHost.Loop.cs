@@ -21,7 +21,7 @@ public sealed unsafe partial class WindowHost
 
     private double lastFrame, nextFrame, pictureSeconds = 1 / 60.0;
     private DateTimeOffset lastTime;
-    private bool isInFrame, isAway, isTimedByDisplay, hasDrawn;
+    private bool isInFrame, isAway, isTimedByDisplay, isDisplayNew, hasDrawn;
 
     /// <summary>Runs the game until it quits.</summary>
     public void Loop()
@@ -142,7 +142,8 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED
                 or SDL_EventType.SDL_EVENT_DISPLAY_REMOVED or SDL_EventType.SDL_EVENT_DISPLAY_USABLE_BOUNDS_CHANGED:
                 FollowDisplay();
-                WindowFit.KeepInReach(window);
+                isDisplayNew = true;
+                KeepInReach();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 TakeFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
@@ -151,6 +152,10 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED
                 or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 GoAway((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0);
+                KeepInReach();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                KeepInReach();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording && Run.Clock.Frame >= FrameOfSound:
                 Run.Audio.Open();
@@ -166,6 +171,13 @@ public sealed unsafe partial class WindowHost
 
     private static bool IsFullScreenKey(in SDL_KeyboardEvent e) =>
         e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+
+    /// <summary>A window that was minimised or filled the screen while the display changed comes back in its old size.</summary>
+    private void KeepInReach()
+    {
+        if (isDisplayNew)
+            isDisplayNew = !WindowFit.KeepInReach(window);
+    }
 
     /// <summary>The screen may go to sleep while the player does something else.</summary>
     private void TakeFocus(bool hasFocus)

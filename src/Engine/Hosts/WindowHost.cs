@@ -40,7 +40,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
             PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal),
         ];
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0"u8);
+        // Until the window is in front.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // Or desktops switch off their shadows and see-through windows for as long as the game is open.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
