@@ -13,6 +13,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 
     /// <summary>The same bytes: all that is drawn is opaque.</summary>
     private const SDL_PixelFormat FormatWithAlpha = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
+
     private readonly DrawingThreads threads = new(Math.Min(MostThreads, Environment.ProcessorCount));
     private readonly SKPictureRecorder recorder = new();
     private SKBitmap? reduced;
@@ -125,9 +126,13 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
             SDL_UpdateWindowSurface(Window);
             return;
         }
-        var areas = tiles.Drawn.Select(static place => new SDL_Rect { x = place.Left, y = place.Top, w = place.Width, h = place.Height }).ToArray();
-        fixed (SDL_Rect* first = areas)
-            SDL_UpdateWindowSurfaceRects(Window, first, areas.Length);
+        var areas = stackalloc SDL_Rect[tiles.DrawnCount];
+        for (var i = 0; i < tiles.DrawnCount; i++)
+        {
+            var place = tiles.Drawn(i);
+            areas[i] = new SDL_Rect { x = place.Left, y = place.Top, w = place.Width, h = place.Height };
+        }
+        SDL_UpdateWindowSurfaceRects(Window, areas, tiles.DrawnCount);
     }
 
     private SDL_Surface* Converted(int width, int height)

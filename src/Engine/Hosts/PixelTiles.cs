@@ -14,12 +14,12 @@ internal sealed class PixelTiles : IDisposable
         tiles = [.. Places(info.Rect).Select(place => (place, Cut(place)))];
     }
 
-    /// <summary>What the last drawing has changed.</summary>
-    public IEnumerable<SKRectI> Drawn => due.Select(static tile => tile.Place);
-
+    /// <summary>How many tiles the last drawing has changed.</summary>
     public int DrawnCount => due.Count;
 
     public bool DrewAll => due.Count == tiles.Length;
+
+    public SKRectI Drawn(int index) => due[index].Place;
 
     public bool Cover(SKImageInfo info, nint pixels, int rowBytes) => target == (info, pixels, rowBytes);
 

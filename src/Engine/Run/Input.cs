@@ -57,7 +57,7 @@ public sealed class Input(GameRun run)
     {
         wentDown.Clear();
         while (waiting.TryDequeue(out var input))
-            run.Guard(() => Deliver(input), nameof(Input));
+            run.Guard(static next => next.To.Deliver(next.Input), (To: this, Input: input), nameof(Input));
         run.Guard(static world => world.Update(), World, nameof(PointerSystem));
     }
 

@@ -96,9 +96,10 @@ public sealed class StoredSettings
         if (dueAt > run.Clock.RealTime || dueAt == null || !writing.IsCompleted)
             return;
         Saving?.Invoke();
-        var bytes = Collect();
-        writing = Task.Run(() => Write(bytes, waitsForDisk: true));
+        writing = WriteLater(Collect());
     }
+
+    private Task WriteLater(byte[] bytes) => Task.Run(() => Write(bytes, waitsForDisk: true));
 
     /// <summary>Written by hand: the serializer would first get to know the types, which takes as long as a frame.</summary>
     private byte[] Collect()

@@ -30,7 +30,7 @@ public static class Easing
         Ease.QuintInOut => InOut(t, static x => MathF.Pow(x, 5)),
         Ease.BackIn => Back(t, overshoot),
         Ease.BackOut => 1 - Back(1 - t, overshoot),
-        Ease.BackInOut => InOut(t, x => Back(x, overshoot * 1.525f)),
+        Ease.BackInOut => t < 0.5f ? Back(t * 2, overshoot * 1.525f) / 2 : 1 - Back(2 - t * 2, overshoot * 1.525f) / 2,
         Ease.ElasticOut => t is <= 0 or >= 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t - 0.075f) * 2 * MathF.PI / 0.3f) + 1,
         Ease.BounceOut => Bounce(t),
         _ => t,

@@ -135,8 +135,12 @@ public sealed class UITransition
     {
         var after = called;
         called = until;
-        if (hooks.Count == 0)
-            return;
+        if (hooks.Count > 0)
+            CallHooks(after, until);
+    }
+
+    private void CallHooks(double after, double until)
+    {
         var playing = clock;
         var passed = plan.Steps.Where(step => step.Label.Length > 0 && step.End > after && step.End <= until);
         foreach (var step in passed.OrderBy(static step => step.End).ToArray())

@@ -172,7 +172,11 @@ public abstract class BaseUI : MessageUser
         StepWhileOpen(OnLanguageChanged);
     }
 
-    internal void UpdateStep() => StepWhileOpen(OnRefresh);
+    internal void UpdateStep()
+    {
+        if (!IsClosed)
+            GameRun.Current.Guard(static ui => ui.OnRefresh(), this, UIName);
+    }
 
     /// <summary>Begins afresh, also after the screen was destroyed.</summary>
     internal void Prepare()
