@@ -23,6 +23,8 @@ if (SystemParts.Missing() is { } missing)
 
 using var console = new ConsoleLines();
 var home = HomeFolder.Prepare(options.Home);
+if (options.Home != HomeFolder.Default && !Directory.Exists(home))
+    return Refuse($"There is no folder {home}, and none can be made there.");
 if (!HomeFolder.TryLock(home, out var running))
     return Refuse($"{Title} is already running with this player's data ({home}).");
 if (HomeFolder.FindUnreadable(home) is { } unreadable)

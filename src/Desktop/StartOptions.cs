@@ -20,11 +20,23 @@ internal sealed record StartOptions
           --help                     this page
         """;
 
-    private static readonly string[] Settings =
-    [
-        "canvas", "log", "weakNetwork", "useContentPath", "hotUpdateAssets", "updateRootUrl", "jsonViewer", "errorSearch",
-        .. typeof(FeatureSwitch).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static feature => feature.Name),
-    ];
+    private const int SmallestSide = 100;
+    private static readonly string[] Switch = ["true", "false"];
+    private static readonly string[] Anything = [];
+
+    /// <summary>What "--set" can name: every feature, and these, each with the values that it takes.</summary>
+    private static readonly Dictionary<string, string[]> Settings = new(
+        typeof(FeatureSwitch).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static feature => KeyValuePair.Create(feature.Name, Switch)))
+    {
+        ["canvas"] = ["opengl", "memory"],
+        ["log"] = Switch,
+        ["weakNetwork"] = Switch,
+        ["useContentPath"] = Switch,
+        ["hotUpdateAssets"] = Switch,
+        ["updateRootUrl"] = Anything,
+        ["jsonViewer"] = Anything,
+        ["errorSearch"] = Anything,
+    };
 
     public string Home { get; private set; } = HomeFolder.Default;
 
@@ -45,15 +57,16 @@ internal sealed record StartOptions
         var options = new StartOptions();
         for (var i = 0; i < args.Length && options.Fault.Length == 0; i++)
         {
-            var understood = args[i] switch
+            var name = args[i];
+            var understood = name switch
             {
                 "--help" or "-h" => options.Help = true,
                 "--mute" => options.Mute = true,
                 "--dev" => options.Values.TryAdd("dev", "true"),
-                _ => i + 1 < args.Length && options.Take(args[i], args[++i]),
+                _ => options.Take(name, i + 1 < args.Length ? args[++i] : ""),
             };
-            if (!understood)
-                options.Fault = $"\"{args[i]}\" is not understood.\n{Usage}";
+            if (!understood && options.Fault.Length == 0)
+                options.Fault = $"\"{name}\" is not understood.\n{Usage}";
         }
         return options;
     }
@@ -62,32 +75,43 @@ internal sealed record StartOptions
     {
         switch (name)
         {
-            case "--home" when value.Length > 0:
+            case "--home" when value.Length > 0 && value[0] != '-':
                 Home = Path.GetFullPath(value);
                 return true;
             case "--server" when value.Split(',').All(IsServer):
                 Values["server"] = value;
                 return true;
             case "--set" when value.IndexOf('=') is > 0 and var sign:
-                return Set(value[..sign], value[(sign + 1)..]);
+                Set(value[..sign], value[(sign + 1)..]);
+                return true;
             case "--size" when value.Split('x') is [var width, var height] && Side(width) is { } w && Side(height) is { } h:
                 Size = new SKSizeI(w, h);
                 return true;
-            default:
-                return false;
         }
+        var needed = name switch
+        {
+            "--home" => "a folder",
+            "--server" => "an address such as ws://127.0.0.1:8066/",
+            "--set" => "a name and a value, such as isOpenCheckIn=true",
+            "--size" => $"a width and a height of at least {SmallestSide}, such as 720x1280",
+            _ => "",
+        };
+        if (needed.Length > 0)
+            Fault = $"{name} needs {needed}{(value.Length > 0 ? $", not \"{value}\"" : "")}.";
+        return false;
     }
 
-    private bool Set(string name, string value)
+    private void Set(string name, string value)
     {
         Values[name] = value;
-        if (!Settings.Contains(name))
-            Fault = $"There is no setting \"{name}\", only {string.Join(", ", Settings)}.";
-        return true;
+        if (!Settings.TryGetValue(name, out var values))
+            Fault = $"There is no setting \"{name}\", only {string.Join(", ", Settings.Keys)}.";
+        else if (values.Length > 0 && !values.Contains(value))
+            Fault = $"The setting {name} is {string.Join(" or ", values)}, not \"{value}\".";
     }
 
     private static bool IsServer(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "ws" or "wss";
 
     private static int? Side(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var side) && side is >= 100 and <= 16384 ? side : null;
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var side) && side is >= SmallestSide and <= 16384 ? side : null;
 }
