@@ -1,7 +1,10 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
+using Quillmoor.Engine;
 using SkiaSharp;
 
 namespace Quillmoor.ContentPacker;
@@ -10,7 +13,7 @@ namespace Quillmoor.ContentPacker;
 public sealed record ContentError(string File, int Line, string Text);
 
 /// <summary>Finds the files that the game could not read. The tables have a check of their own.</summary>
-public static class ContentCheck
+public static partial class ContentCheck
 {
     private const int BoardSize = 10;
     private const int CellSize = 100;
@@ -37,7 +40,26 @@ public static class ContentCheck
                 errors.Add(new ContentError(file, (int)(e.LineNumber + 1 ?? 1), e.Message));
             }
         }
-        return errors;
+        return errors.Count > 0 ? errors : ReadLayouts(content);
+    }
+
+    /// <summary>The engine reads theme and layouts as the game will, so whatever it would log there is told here.</summary>
+    private static List<ContentError> ReadLayouts(string content)
+    {
+        using var host = new HeadlessHost(new RunOptions { ContentFolder = content, HomeFolder = content, Mute = true });
+        // Each layout would repeat what the theme lacks.
+        if (FaultsIn(host).Count > 0)
+            return FaultsIn(host);
+        foreach (var package in Directory.GetFiles(content, "package.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            host.Run.UI.Packages.Add(Path.GetFileName(Path.GetDirectoryName(package))!);
+        return FaultsIn(host);
+
+        List<ContentError> FaultsIn(HeadlessHost host) =>
+        [
+            .. host.Lines.Where(static line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => Place().Match(line.Message) is { Success: true } place
+                ? new ContentError(place.Groups[1].Value, int.Parse(place.Groups[2].Value, CultureInfo.InvariantCulture), place.Groups[3].Value)
+                : new ContentError(Path.Combine(content, "UI"), 1, line.Message)),
+        ];
     }
 
     private static List<(int Line, string Text)> FaultsOf(string file, HashSet<string> names)
@@ -52,7 +74,8 @@ public static class ContentCheck
             case ".json":
                 var text = File.ReadAllBytes(file);
                 JsonDocument.Parse(text).Dispose();
-                return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(text) : [];
+                return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(text)
+                    : Path.GetFileName(file) == TextPacker.LanguageList ? CheckLanguages(JsonSerializer.Deserialize<string[]>(text)!) : [];
             case ".png":
                 return IsPicture(file) ? [] : [(1, "the picture is damaged")];
             case ".wav":
@@ -66,8 +89,25 @@ public static class ContentCheck
 
     /// <summary>Layouts and templates name pictures and other files by their path without its ending.</summary>
     private static List<(int Line, string Text)> FindMissing(XDocument layout, HashSet<string> names) =>
-        [.. layout.Descendants().Attributes("src").Where(source => source.Value != "" && !names.Contains(source.Value))
+        [.. layout.Descendants().Attributes().Where(IsPath).Where(source => source.Value != "" && !names.Contains(source.Value))
             .Select(source => (((IXmlLineInfo)source).LineNumber, $"there is no \"{source.Value}\""))];
+
+    /// <summary>The icon of a button style is a size.</summary>
+    private static bool IsPath(XAttribute attribute) =>
+        attribute.Name.LocalName is "src" || (attribute.Name.LocalName is "icon" && attribute.Parent!.Parent?.Name.LocalName != "theme");
+
+    /// <summary>The languages that have texts are those that the settings offer, and each has a column in the tables.</summary>
+    private static List<(int Line, string Text)> CheckLanguages(string[] languages)
+    {
+        var offered = BaseLangueVO.Languages.Select(static language => language.Code).ToList();
+        var columns = Table.All.Single(static table => table.Name + "VO" == nameof(LangueVO)).Languages;
+        return
+        [
+            .. languages.Except(offered).Select(static code => (1, $"\"{code}\" has no name in BaseLangueVO.Languages, so that nobody can choose it")),
+            .. languages.Except(columns).Select(static code => (1, $"\"{code}\" has no field in BaseLangueVO, so that tables cannot hold it")),
+            .. offered.Except(languages).Select(static code => (1, $"the game offers \"{code}\", which is missing here")),
+        ];
+    }
 
     /// <summary>Blocks of some colour in cells of the board. Places count in layout units around the middle.</summary>
     private static List<(int Line, string Text)> CheckBoard(byte[] level)
@@ -107,4 +147,8 @@ public static class ContentCheck
     /// <summary>A cut file lacks the page that says that it is the last one.</summary>
     private static bool IsOgg(ReadOnlySpan<byte> file) =>
         file.StartsWith("OggS"u8) && file.LastIndexOf("OggS"u8) is var page && page + 5 < file.Length && (file[page + 5] & LastPage) != 0;
+
+    /// <summary>How the engine's log names a fault in a file.</summary>
+    [GeneratedRegex(@"^(?:\[UI\])?(.+?)\((\d+)\): (.+)$", RegexOptions.Singleline)]
+    private static partial Regex Place();
 }

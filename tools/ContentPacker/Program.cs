@@ -26,14 +26,13 @@ if (args is not [var content, var output, var version])
     return 2;
 }
 
-var errors = ContentCheck.Run(content);
+var tables = new TablePacker(Path.Combine(content, "Tables"));
+tables.Pack(Path.Combine(output, "Data", "Config", $"Local_{version}.txt"), local: true);
+tables.Pack(Path.Combine(output, "Data", "Config", $"Client_{version}.txt"), local: false);
+List<ContentError> errors = [.. ContentCheck.Run(content), .. tables.Errors];
 var texts = new TextPacker(content);
 if (errors.Count == 0)
 {
-    var tables = new TablePacker(Path.Combine(content, "Tables"));
-    tables.Pack(Path.Combine(output, "Data", "Config", $"Local_{version}.txt"), local: true);
-    tables.Pack(Path.Combine(output, "Data", "Config", $"Client_{version}.txt"), local: false);
-    errors = tables.Errors;
     texts.Pack(Path.Combine(output, "Data", "MultiLanguage"));
     texts.Untranslated.AddRange(tables.Untranslated);
     PicturePacker.Pack(content, output);

@@ -12,7 +12,7 @@ public sealed partial record Table(string Name, bool IsLocal, IReadOnlyList<Colu
     public IReadOnlyList<string> Languages { get; private init; } = [];
 
     /// <summary>What the game asks a table of settings for, as its source declares it: that source needs the game, which is built later.</summary>
-    private static readonly ILookup<string, string> AllSettings = ReadSettings();
+    private static readonly Dictionary<(string Table, string Name), Type> AllSettings = ReadSettings();
 
     public static readonly IReadOnlyList<Table> All =
     [
@@ -20,7 +20,8 @@ public sealed partial record Table(string Name, bool IsLocal, IReadOnlyList<Colu
             .Select(Of).OrderBy(table => table.Name, StringComparer.Ordinal),
     ];
 
-    public bool HasSetting(string name) => AllSettings[Name].Contains(name);
+    /// <summary>What the game reads a setting as; null when it has none of that name.</summary>
+    public Type? SettingType(string name) => AllSettings.GetValueOrDefault((Name, name));
 
     private static Table Of(Type row) => new(
         row.Name[..^"VO".Length],
@@ -32,22 +33,32 @@ public sealed partial record Table(string Name, bool IsLocal, IReadOnlyList<Colu
             : [],
     };
 
-    private static ILookup<string, string> ReadSettings()
+    private static Dictionary<(string Table, string Name), Type> ReadSettings()
     {
         using var source = new StreamReader(typeof(Table).Assembly.GetManifestResourceStream("SettingKeys.cs")!);
         var table = "";
-        var settings = new List<(string Table, string Name)>();
+        var settings = new Dictionary<(string Table, string Name), Type>();
         foreach (Match found in Declarations().Matches(source.ReadToEnd()))
         {
             if (found.Groups[1].Success)
                 table = found.Groups[1].Value;
             else
-                settings.Add((table, found.Groups[2].Value));
+                settings[(table, found.Groups[3].Value)] = TypeOf(found.Groups[2].Value);
         }
-        return settings.ToLookup(setting => setting.Table, setting => setting.Name);
+        return settings;
     }
 
-    [GeneratedRegex(@"class (\w+)VOStatic|public static \S+ (\w+) =>")]
+    private static Type TypeOf(string word) => word switch
+    {
+        "int" => typeof(int),
+        "float" => typeof(float),
+        "bool" => typeof(bool),
+        "string" => typeof(string),
+        _ when word.EndsWith("[]", StringComparison.Ordinal) => TypeOf(word[..^2]).MakeArrayType(),
+        _ => typeof(object),
+    };
+
+    [GeneratedRegex(@"class (\w+)VOStatic|public static (\S+) (\w+) =>")]
     private static partial Regex Declarations();
 
     private static Column ColumnOf(FieldInfo field) => new(

@@ -57,13 +57,15 @@ public sealed class TablePacker
         try
         {
             var seen = new HashSet<string>();
+            var gaps = new LanguageGaps(file);
             JsonRows.Read(File.ReadAllBytes(file), (line, row) =>
             {
                 rows.Add(row);
                 Errors.AddRange(Check(table, row, seen).Select(fault => new ContentError(file, line, $"row {rows.Count}: {fault}")));
-                if (row.ValueKind == JsonValueKind.Object && table.Languages.Where(language => !row.TryGetProperty(language, out _)).ToList() is { Count: > 0 } missing)
-                    Untranslated.Add(new ContentError(file, line, $"row {rows.Count} has no text in {string.Join(", ", missing)}"));
+                if (row.ValueKind == JsonValueKind.Object)
+                    gaps.Add(line, $"row {rows.Count}", table.Languages.Where(language => !row.TryGetProperty(language, out _)));
             });
+            Untranslated.AddRange(gaps.Tell());
             if (FindGap(table, rows) is { } gap)
                 Errors.Add(new ContentError(file, 1, gap));
         }
@@ -97,8 +99,13 @@ public sealed class TablePacker
         foreach (var column in table.Columns)
             if (!column.MayBeMissing && !found.Contains(column.Name))
                 yield return $"column \"{column.Name}\" is missing";
-        if (found.Contains(nameof(BaseVO.staticKey)) && row.GetProperty(nameof(BaseVO.staticKey)).ToString() is var setting && !table.HasSetting(setting))
+        if (!found.Contains(nameof(BaseVO.staticKey)))
+            yield break;
+        var setting = row.GetProperty(nameof(BaseVO.staticKey)).ToString();
+        if (table.SettingType(setting) is not { } type)
             yield return $"the game has no setting \"{setting}\"";
+        else if (row.TryGetProperty(nameof(StaticVO.staticValue), out var value) && !Fits(value, type))
+            yield return $"\"{setting}\" is no {NameOf(type)}: {value.GetRawText()}";
     }
 
     /// <summary>Each level has its target, and each slot of the wheel its prize.</summary>

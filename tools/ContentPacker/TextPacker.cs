@@ -10,12 +10,14 @@ namespace Quillmoor.ContentPacker;
 /// </summary>
 public sealed partial class TextPacker(string content)
 {
+    public const string LanguageList = "#MultiLanguageInfo.json";
+
     /// <summary>The texts that players of other languages would read in English.</summary>
     public List<ContentError> Untranslated { get; } = [];
 
     public void Pack(string output)
     {
-        var languages = JsonSerializer.Deserialize<string[]>(File.ReadAllText(Path.Combine(content, "Data/MultiLanguage/#MultiLanguageInfo.json")))!;
+        var languages = JsonSerializer.Deserialize<string[]>(File.ReadAllText(Path.Combine(content, "Data/MultiLanguage", LanguageList)))!;
         var phrases = ReadPhrases(Path.Combine(content, "Texts/Screens.json"), languages);
         var places = Directory.GetFiles(Path.Combine(content, "UI"), "package.xml", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
@@ -36,14 +38,18 @@ public sealed partial class TextPacker(string content)
     private Dictionary<string, Dictionary<string, string>> ReadPhrases(string file, string[] languages)
     {
         var phrases = new Dictionary<string, Dictionary<string, string>>();
+        var gaps = new LanguageGaps(file);
+        var known = languages.ToHashSet();
         JsonRows.Read(File.ReadAllBytes(file), (line, row) =>
         {
             var phrase = row.Deserialize<Dictionary<string, string>>()!;
             if (!phrases.TryAdd(phrase["en"], phrase))
                 Untranslated.Add(new ContentError(file, line, $"\"{phrase["en"]}\" stands twice; the first one is shown"));
-            if (languages.Except(phrase.Keys).ToList() is { Count: > 0 } missing)
-                Untranslated.Add(new ContentError(file, line, $"\"{phrase["en"]}\" has no text in {string.Join(", ", missing)}"));
+            Untranslated.AddRange(phrase.Keys.Where(known.Add)
+                .Select(language => new ContentError(file, line, $"nobody sees the language \"{language}\", which is missing in {LanguageList}")));
+            gaps.Add(line, $"\"{phrase["en"]}\"", languages.Except(phrase.Keys));
         });
+        Untranslated.AddRange(gaps.Tell());
         return phrases;
     }
 

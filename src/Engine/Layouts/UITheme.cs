@@ -27,22 +27,26 @@ public sealed class UITheme
     private readonly Dictionary<string, UIBarStyle> bars = [];
 
     private readonly Action<string> missed;
+    private readonly string file;
+    private XElement? reading;
 
     /// <summary>Entries with a fault are left out. The last argument hears of them, and of styles that are used and do not exist.</summary>
     internal UITheme(string file, XElement? root, TextFonts fonts, Action<string> missed)
     {
-        this.missed = missed;
+        (this.missed, this.file) = (missed, file);
         foreach (var entry in root?.Elements() ?? [])
         {
+            reading = entry;
             try
             {
                 Read(entry, fonts);
             }
             catch (Exception e) when (e is FormatException or KeyNotFoundException)
             {
-                missed(new UIFormatException(e.Message, entry, file).Message);
+                Miss(e.Message);
             }
         }
+        reading = null;
     }
 
     public SKColor Color(string text) => UIValues.Color(text, colors);
@@ -59,9 +63,12 @@ public sealed class UITheme
     {
         if (from.TryGetValue(name, out var found))
             return found;
-        missed($"the theme has no {kind} '{name}'");
+        Miss($"the theme has no {kind} '{name}'");
         return null;
     }
+
+    /// <summary>Names the place of a fault in the theme itself; whoever reads a layout knows its own.</summary>
+    private void Miss(string fault) => missed(reading == null ? fault : new UIFormatException(fault, reading, file).Message);
 
     private void Read(XElement entry, TextFonts fonts)
     {

@@ -38,6 +38,7 @@ public sealed class TablePackerTests
     [InlineData("TargetScores", """{ "id": 1, "targetScores": 30 },/{ "id": 3, "targetScores": 90 }""", 1, "level 2 has no target")]
     [InlineData("Turntable", """{ "id": 1, "Type": 1, "Rate": 1, "TurbValue": 5 }""", 1, "the wheel has 8 slots, not 1")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": 9 },/{ "id": 2, "staticKey": "comb10", "staticValue": 9 }""", 3, "row 2: the game has no setting \"comb10\"")]
+    [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": "many" }""", 2, "row 1: \"combo5\" is no whole number: \"many\"")]
     public void A_table_that_lacks_what_the_game_asks_for_is_named(string table, string rows, int line, string fault)
     {
         var file = Path.Combine(folder, table + ".json");
@@ -51,6 +52,8 @@ public sealed class TablePackerTests
     [Theory]
     [InlineData("UI/A/com.xml", "<component>\n  <text", 2)]
     [InlineData("UI/A/com.xml", "<component>\n  <image src=\"UI/A/com\"/>\n  <image src=\"art/sun\"/>\n</component>", 3)]
+    [InlineData("UI/A/com.xml", "<component>\n  <button icon=\"art/sun\"/>\n</component>", 2)]
+    [InlineData("UI/theme.xml", "<theme>\n  <color name=\"sun\" value=\"#ff0\"/>\n  <color name=\"sky\" value=\"blu\"/>\n</theme>", 3)]
     [InlineData("Texts/Screens.json", "[\n{ \"en\": \"Hel", 2)]
     [InlineData("Data/Level/Level_1.json", """{ "level": 1, "gridIndexList": [{ "xIndex": 550, "yIndex": 50, "type": 1 }] }""", 1)]
     [InlineData("Data/Level/Level_1.json", "{ \"gridIndexList\": [\n{ \"xIndex\": 50, \"yIndex\": 50, \"type\": 5 },\n{ \"xIndex\": 50, \"yIndex\": 150, \"type\": 9 }] }", 3)]
@@ -74,7 +77,7 @@ public sealed class TablePackerTests
         {
             ["UI/A/package.xml"] = "<package id=\"a\"/>",
             ["UI/A/com.xml"] = "<component>\n  <text>Hello</text>\n  <text>{time}</text>\n  <text>New\n  words</text>\n  <text translate=\"no\">Ann</text>\n</component>",
-            ["Texts/Screens.json"] = "[{ \"en\": \"Hello\", \"de\": \"Hallo\" },\n{ \"en\": \"Bye\" }]",
+            ["Texts/Screens.json"] = "[{ \"en\": \"Hello\", \"de\": \"Hallo\" },\n{ \"en\": \"Bye\" },\n{ \"en\": \"You\", \"de\": \"Du\", \"it\": \"Tu\" }]",
             ["Data/MultiLanguage/#MultiLanguageInfo.json"] = """["en", "de"]""",
         };
         foreach (var (name, text) in files)
@@ -85,7 +88,7 @@ public sealed class TablePackerTests
         var packer = new TextPacker(folder);
         packer.Pack(Path.Combine(folder, "out"));
         Assert.Equal(
-            [(Path.Combine(folder, "Texts/Screens.json"), 2), (Path.Combine(folder, "UI/A/com.xml"), 4)],
+            [(Path.Combine(folder, "Texts/Screens.json"), 3), (Path.Combine(folder, "Texts/Screens.json"), 2), (Path.Combine(folder, "UI/A/com.xml"), 4)],
             packer.Untranslated.Select(static text => (text.File, text.Line)));
     }
 

@@ -8,14 +8,6 @@ public partial class LangueCtrl : BaseCtrl
 {
     private static readonly string[] NoLanguages = ["id", "key", "keyDesc", "desc"];
 
-    /// <summary>All languages with their own names, in the order in which they are offered.</summary>
-    public static readonly IReadOnlyList<(string Name, string Code)> Languages =
-    [
-        ("English", "en"), ("繁體中文", "zh"), ("简体中文", "zh_CN"), ("Español", "es"), ("français", "fr"), ("日本語", "ja"), ("Deutsch", "de"),
-        ("русский", "ru"), ("Português", "pt"), ("Bahasa Indonesia", "@in"), ("हिन्दी", "hi_IN"), ("Tiếng Việt", "vi"), ("Türkçe", "tr"),
-        ("العربية", "ar"), ("język polski", "pl"), ("ไทย", "th"), ("한국어", "ko"), ("Українська", "uk"), ("Română", "ro"), ("Malay", "ms"),
-    ];
-
     /// <summary>The languages that the table has; known once it is read.</summary>
     public List<string> LanguageColumns { get; set; } = [];
 
@@ -47,9 +39,9 @@ public partial class LangueCtrl : BaseCtrl
     public static string SetMultiLangueSwitchGList(UIList list)
     {
         list.ItemRenderer = ShowLanguage;
-        list.ItemCount = Languages.Count;
-        list.SelectedIndex = Math.Max(0, Languages.ToList().FindIndex(static language => language.Code == CurrentLanguage()));
-        return Languages[list.SelectedIndex].Name;
+        list.ItemCount = BaseLangueVO.Languages.Count;
+        list.SelectedIndex = Math.Max(0, BaseLangueVO.Languages.ToList().FindIndex(static language => language.Code == CurrentLanguage()));
+        return BaseLangueVO.Languages[list.SelectedIndex].Name;
     }
 
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.LocalConfigParsed, OnConfigParsed);
@@ -59,7 +51,7 @@ public partial class LangueCtrl : BaseCtrl
 
     private static void ShowLanguage(int index, UIObject row)
     {
-        var (name, code) = Languages[index];
+        var (name, code) = BaseLangueVO.Languages[index];
         ((btn_languageSelect)row).Language.SetText(name);
         row.SetClick(() =>
         {

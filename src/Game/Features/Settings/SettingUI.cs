@@ -27,7 +27,7 @@ public sealed class SettingUI : BaseUI<com_setting>
         UIUtil.OnFirstClick(Panel.Language.Toggle, ToggleLanguages);
         Panel.Language.Current.SetText(LangueCtrl.SetMultiLangueSwitchGList(list));
         list.ScrollTo(list.SelectedIndex);
-        list.ItemClicked += (index, _) => ShowChoice(LangueCtrl.Languages[index].Name);
+        list.ItemClicked += (index, _) => ShowChoice(BaseLangueVO.Languages[index].Name);
     }
 
     private void ToggleLanguages()

@@ -5,6 +5,14 @@ namespace Quillmoor;
 /// <summary>A text in all languages, one column each.</summary>
 public abstract class BaseLangueVO : KeyVO
 {
+    /// <summary>All languages with their own names, in the order in which they are offered.</summary>
+    public static IReadOnlyList<(string Name, string Code)> Languages { get; } =
+    [
+        ("English", "en"), ("繁體中文", "zh"), ("简体中文", "zh_CN"), ("Español", "es"), ("français", "fr"), ("日本語", "ja"), ("Deutsch", "de"),
+        ("русский", "ru"), ("Português", "pt"), ("Bahasa Indonesia", "@in"), ("हिन्दी", "hi_IN"), ("Tiếng Việt", "vi"), ("Türkçe", "tr"),
+        ("العربية", "ar"), ("język polski", "pl"), ("ไทย", "th"), ("한국어", "ko"), ("Українська", "uk"), ("Română", "ro"), ("Malay", "ms"),
+    ];
+
     public string? en, zh, zh_CN, es, fr, ja, de, ru, pt;
 
     [JsonPropertyName("@in")]

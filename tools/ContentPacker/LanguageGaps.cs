@@ -1,0 +1,19 @@
+namespace Quillmoor.ContentPacker;
+
+/// <summary>Which texts of a file lack which languages. One that has only begun is told once, or it would bury all else that the build says.</summary>
+internal sealed class LanguageGaps(string file)
+{
+    private const int Many = 10;
+    private readonly List<(int Line, string Text, string Language)> gaps = [];
+
+    public void Add(int line, string text, IEnumerable<string> missing) => gaps.AddRange(missing.Select(language => (line, text, language)));
+
+    public IEnumerable<ContentError> Tell()
+    {
+        var languages = gaps.ToLookup(static gap => gap.Language);
+        foreach (var language in languages.Where(static language => language.Count() > Many))
+            yield return new ContentError(file, language.First().Line, $"{language.Count()} texts are missing in the language \"{language.Key}\", from {language.First().Text} on");
+        foreach (var text in gaps.Where(gap => languages[gap.Language].Count() <= Many).GroupBy(static gap => (gap.Line, gap.Text)))
+            yield return new ContentError(file, text.Key.Line, $"{text.Key.Text} is missing in the language {string.Join(", ", text.Select(static gap => $"\"{gap.Language}\""))}");
+    }
+}
