@@ -146,6 +146,10 @@ public sealed class ExchangeRuleTests : IDisposable
         Assert.True(CardUtil_Vell.CanExchange(golden));
         Player.card_VellDic[golden.id].exchangeCount = 1;
         Assert.False(CardUtil_Vell.CanExchange(golden));
+        // Once it is done with, it makes room, however many others are on their way.
+        foreach (var row in Exchange_VellModel.Cards.Where(static row => !ExchangeUtil.IsPayPalGold(row)))
+            Player.card_VellDic[row.id] = new() { id = row.id, status = 1 };
+        Assert.Equal(Exchange_VellModel.Cards.Count - 1, ExchangeMain_VellUI.GetVisibleCards().Count);
     }
 
     [Fact]

@@ -42,12 +42,12 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         UICtrlDispatcher.AddListener(UICtrlMsg.CardBadgeChanged_Vell, ShowCards);
     }
 
-    /// <summary>Every card on its way shows, one more, and the golden one as the last.</summary>
+    /// <summary>Every card on its way shows, one more, and until it is done with the golden one as the last.</summary>
     public static List<CardData> GetVisibleCards()
     {
-        var cards = Exchange_VellModel.Cards.Where(static row => !(Player.vipCardFinish && ExchangeUtil.IsPayPalGold(row)))
+        var isVipOpen = !Player.vipCardFinish && !Exchange_VellModel.IsVipCardDone;
+        var cards = Exchange_VellModel.Cards.Where(row => isVipOpen || !ExchangeUtil.IsPayPalGold(row))
             .Select(CardUtil_Vell.GetCardData).OfType<CardData_Vell>().ToList();
-        var isVipOpen = !Exchange_VellModel.IsVipCardDone;
         var count = Math.Min(cards.Count, 1 + cards.Count(static card => card.IsExchangeState()) + (isVipOpen ? 1 : 0));
         if (count < cards.Count && isVipOpen && CardUtil_Vell.GetCardData(Exchange_VellModel.VipCard) is { } vip)
         {
@@ -56,7 +56,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         }
         // One that can be had again may stand before others that are still on their way.
         for (var last = cards.Count - 1; cards.Count > count; last--)
-            if (!cards[last].IsExchangeState() && !(isVipOpen && ExchangeUtil.IsPayPalGold(cards[last].VO!)))
+            if (!cards[last].IsExchangeState() && !ExchangeUtil.IsPayPalGold(cards[last].VO!))
                 cards.RemoveAt(last);
         var visible = cards.ToList<CardData>();
         if (Player.cardData_old.IsExchangeState())
