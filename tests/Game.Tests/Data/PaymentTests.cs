@@ -34,7 +34,13 @@ public sealed class PaymentTests
             },
             TakeOutFirstCard,
             static () => (Player.PPCoin, Player.isEnd_old ? Player.cardData_old.status : 0), (30, 0), (0, 1)),
+        ["task for cash"] = new(
+            static () => TaskProgressMgr.Instance.AddProgress(CashTask.taskKey, CashTask.value),
+            static _ => CtrlDispatcher.Instance.Dispatch(CtrlMsg.ClaimTask, CashTask),
+            static () => (Player.PPCoin, CashTask.IsClaim() ? 1 : 0), (0, 0), (2, 1)),
     };
+
+    private static TaskVO CashTask => TaskVOModel.Instance.GetVOList().First(static task => (RewardKind)task.rewardType == RewardKind.cash);
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 

@@ -41,6 +41,18 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Cash_that_has_flown_stays_on_the_balance_while_a_slow_server_pays_it()
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        var balance = game.Screen<MoneyUI>()!.Panel.Cash.Amount;
+        RewardUtil.ShowPaidCash(2, inItsPlace: null);
+        game.Advance(4);
+        Assert.Equal("USD 2.00", balance.Text);
+        game.Advance(5);
+        Assert.Equal("USD 0.00", balance.Text);
+    }
+
+    [Fact]
     public void A_balance_that_was_lifted_goes_with_its_screen()
     {
         using var game = new HeadlessGame().StartToBoard();

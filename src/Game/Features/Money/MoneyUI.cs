@@ -6,8 +6,10 @@ namespace Quillmoor;
 public sealed class MoneyUI : BaseUI<com_basicInfo>
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
+    private const double ServerPatience = 5;
     private float diamondsPlace;
     private int treeDot, cardDot;
+    private bool hasCashChanged;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
 
@@ -49,7 +51,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowCash);
         DataDispatcher.AddListener(DiamondKey, ShowDiamonds);
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
-        CtrlDispatcher.AddListener(CtrlMsg.RewardAnimEnded, ShowBalances);
+        CtrlDispatcher.AddListener(CtrlMsg.RewardAnimEnded, ShowPaid);
         UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
@@ -76,8 +78,19 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     /// <summary>A reward that flies there counts the number itself.</summary>
     private void ShowCash()
     {
-        if (!GameFlags.Instance.IsRewardAnimPlaying)
+        hasCashChanged = GameFlags.Instance.IsRewardAnimPlaying;
+        if (!hasCashChanged)
             Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());
+    }
+
+    /// <summary>The cash that has flown there may still be on its way from a slow server.</summary>
+    private void ShowPaid()
+    {
+        ShowDiamonds();
+        if (hasCashChanged)
+            ShowCash();
+        else
+            Panel.After(ServerPatience, ShowCash);
     }
 
     private void ShowButtons()
