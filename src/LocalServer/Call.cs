@@ -76,6 +76,8 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         state.Tickets.LastVideoAt = Math.Min(state.Tickets.LastVideoAt, Seconds);
         state.Trial.last_ad_time = Math.Min(state.Trial.last_ad_time, Seconds);
         state.Timers = [.. state.Timers.Select(timer => timer.Start > Seconds ? timer with { Start = Seconds } : timer)];
+        if (state.Verify is { } sent)
+            state.Verify = sent with { Until = Math.Min(sent.Until, Seconds + Settings.VerifyCode.Seconds) };
         if (state.Today.Date < Date)
             state.Today = new DayState { Date = Date };
         state.Today.Date = Date;

@@ -52,7 +52,8 @@ internal sealed class StoreKeeper : IDisposable
     /// <summary>Looks now and then whether the disk takes the data again. True when the players have to hear that it does not.</summary>
     public bool Tick(DateTimeOffset now)
     {
-        if (IsKept || now < nextTry)
+        // Unless the clock was ahead at the last try.
+        if (IsKept || (now < nextTry && nextTry <= now + RetryTime))
             return false;
         var isFirst = nextTry == default;
         nextTry = now + RetryTime;
