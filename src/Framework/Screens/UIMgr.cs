@@ -209,7 +209,10 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             Run.UI.AddChild(ui.Window);
         }
         if (info.HasMask)
+        {
+            closingUIs.ForEach(TakeMask);
             ui.Mask = masks.Put(panel, info.MaskColor, info.MaskClickClose ? ui.RequestClose : null);
+        }
         ui.OpenOrder = ++openCounter;
         ui.Layer = info.Layer;
         layer.AddChild(panel);
@@ -219,9 +222,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private void DestroyUI(BaseUI ui)
     {
         closingUIs.Remove(ui);
-        if (ui.Root != null)
-            masks.Take(ui.Mask, ui.Root);
-        ui.Mask = null;
+        TakeMask(ui);
         if (sceneBlockers.Remove(ui))
             SwitchSceneInput();
         CloseAllSubUI(ui);
@@ -236,6 +237,13 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             return;
         sequence.Remove(head);
         OpenHead();
+    }
+
+    private void TakeMask(BaseUI ui)
+    {
+        if (ui is { Mask: { } mask, Root: { } panel })
+            masks.Take(mask, panel);
+        ui.Mask = null;
     }
 
     private void SwitchSceneInput() => CameraMgr.Instance.SetRaycastEnabled(sceneBlockers.Count == 0, nameof(UIMgr));
