@@ -9,10 +9,9 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.Layer = UILayer.Top;
-        info.DisableSceneRaycast = info.HasMask = info.OpenAnim = true;
+        info.SetPopup();
+        info.CloseAnim = false;
         info.MaskColor = SKColors.Black.WithAlpha(235);
-        info.Sound = UIInfo.PopupSound;
     }
 
     protected override void OnCreate()

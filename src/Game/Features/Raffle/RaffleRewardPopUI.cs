@@ -18,9 +18,8 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
 
     protected override void OnConfig(UIInfo info)
     {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.OpenAnim = info.DisableSceneRaycast = true;
-        info.Sound = GameAudioConst.PrizePopup;
+        info.SetPopup(sound: GameAudioConst.PrizePopup);
+        info.CloseAnim = false;
     }
 
     protected override void OnCreate() => Panel.Claim.OnClick(RequestClose);

@@ -7,9 +7,8 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
 {
     protected override void OnConfig(UIInfo info)
     {
-        info.Layer = UILayer.Top;
-        info.HasMask = info.OpenAnim = info.DisableSceneRaycast = true;
-        info.Sound = GameAudioConst.TutorialPopup;
+        info.SetPopup(sound: GameAudioConst.TutorialPopup);
+        info.CloseAnim = false;
     }
 
     protected override void OnCreate()

@@ -7,9 +7,9 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
 {
     protected override void OnConfig(UIInfo info)
     {
+        info.SetPopup();
         info.Layer = UILayer.System;
-        info.HasMask = info.DisableSceneRaycast = info.OpenAnim = true;
-        info.Sound = UIInfo.PopupSound;
+        info.CloseAnim = false;
     }
 
     protected override void OnCreate()
