@@ -22,9 +22,9 @@ public sealed class LobbyTests
     }
 
     [Theory]
-    [InlineData(true, 12)]
-    [InlineData(false, 6)]
-    public void Every_button_of_the_lobby_opens_a_screen(bool isAllOn, int count)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Every_button_of_the_lobby_opens_a_screen(bool isAllOn)
     {
         var settings = ServerSettings.Load();
         settings.GiftsSwitch = isAllOn;
@@ -32,7 +32,8 @@ public sealed class LobbyTests
         using var game = new HeadlessGame(values: values, settings: settings).StartToBoard();
         var buttons = new UIComponent[] { game.Screen<MoneyUI>()!.Panel, game.Screen<MainUI>()!.Panel }
             .SelectMany(static panel => panel.Children.OfType<UIButton>()).Where(static button => button is { Visible: true, Touchable: true }).ToList();
-        Assert.Equal(count, buttons.Count);
+        Assert.Contains("settings", buttons.Select(static button => button.Name));
+        Assert.All(["records", "raffle", "tasks"], name => Assert.Equal(isAllOn, buttons.Exists(button => button.Name == name)));
         foreach (var button in buttons)
         {
             Assert.True(game.Host.Run.UI.CanClick(button), button.Name);

@@ -22,7 +22,8 @@ public sealed class HeadlessGame : IDisposable
         var options = new RunOptions { HomeFolder = this.home, Mute = true, Seed = seed, Network = network, Values = named };
         Host = new HeadlessHost(options, width, height, start) { Language = language };
         Server = network.Server = new GameServer(
-            () => TimeZoneInfo.ConvertTime(Host.UtcNow, Host.Zone), Path.Combine(this.home, "server"), settings, seed: seed, waitsForDisk: false);
+            () => TimeZoneInfo.ConvertTime(Host.UtcNow, Host.Zone), Path.Combine(this.home, "server"), settings, seed: seed, waitsForDisk: false,
+            log: line => Host.Run.Log.Error($"[LocalServer]{line}"));
         Host.BeforeFrame = () => network.Server?.Tick();
     }
 

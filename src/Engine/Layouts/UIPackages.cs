@@ -60,7 +60,11 @@ public sealed class UIPackages : IMoving
         foreach (var (picture, item) in package.Pictures)
             pictures[$"ui://{name}/{picture}"] = package.PicturesByItem[item];
         foreach (var layout in package.Layouts.Values)
+        {
+            if (layouts.TryGetValue(layout.Address, out var other) && other.Name != layout.Name)
+                run.Log.Error($"[UI]{run.Resources.Find($"{Folder}{name}/{layout.Name}", ".xml")?.Place}(1): {other.Package.Name}/{other.Name} has the same item id");
             layouts[layout.Address] = layout;
+        }
         return package;
     }
 

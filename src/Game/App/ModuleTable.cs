@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Quillmoor;
 
 /// <summary>All models, screens and controllers in the order in which they start, each under the name of its class.</summary>
@@ -185,10 +187,12 @@ internal static class ModuleTable
     public static void Register()
     {
         var modules = ModuleMgr.Instance;
+        var rows = new HashSet<Type>();
         foreach (var make in Models)
         {
             var model = make();
             modules.RegisterModel(model.Name, model);
+            rows.Add(model.GetType());
         }
         foreach (var (screen, _) in Screens)
             modules.RegisterUI(screen.Name, screen);
@@ -196,8 +200,21 @@ internal static class ModuleTable
         {
             var ctrl = make();
             modules.RegisterCtrl(ctrl.Name, ctrl);
+            rows.Add(ctrl.GetType());
         }
         foreach (var ctrl in Screens.Select(static row => row.Ctrl?.Invoke()).OfType<BaseUICtrl>())
+        {
             modules.RegisterUICtrl(ctrl.Name, ctrl);
+            rows.Add(ctrl.GetType());
+        }
+        TellForgotten(rows);
+    }
+
+    /// <summary>What has no row never starts, and a button that wants it seems dead.</summary>
+    [Conditional("DEBUG")]
+    private static void TellForgotten(HashSet<Type> rows)
+    {
+        foreach (var type in typeof(ModuleTable).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseModule)) && !rows.Contains(type)))
+            LogUtil.LogErrorFormat("[ModuleTable]{0} has no row and never starts", type.Name);
     }
 }

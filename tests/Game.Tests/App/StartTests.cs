@@ -52,7 +52,7 @@ public sealed class StartTests
             var modules = ModuleMgr.Instance;
             BaseModule? found = type.IsSubclassOf(typeof(BaseModel)) ? modules.GetModel(type.Name)
                 : type.IsSubclassOf(typeof(BaseUICtrl)) ? modules.GetUICtrl(type.Name) : modules.GetCtrl(type.Name);
-            Assert.IsType(type, found);
+            Assert.True(found?.GetType() == type, $"{type.Name} has no row in ModuleTable");
         }
         Assert.Equal(typeof(MainUI), ModuleMgr.Instance.GetUIType("MainUI"));
         Assert.Equal("PauseModel", ModuleMgr.Instance.GetModel("PauseModel")?.Name);

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>The round buttons above the board, which belong to two screens: those that are shown stand evenly from edge to edge.</summary>
 internal sealed class ButtonRow
 {
-    private readonly SortedList<float, UIButton> buttons = [];
+    private readonly SortedList<(float Place, string Name), UIButton> buttons = [];
 
     public static ButtonRow Lobby => GameRun.Current.Single<ButtonRow>();
 
@@ -11,12 +11,12 @@ internal sealed class ButtonRow
     public void Add(params UIButton[] added)
     {
         foreach (var button in added)
-            buttons[button.X] = button;
+            buttons[(button.X, button.Name)] = button;
     }
 
     public void Spread()
     {
-        var (first, last) = (buttons.Keys[0], buttons.Keys[^1]);
+        var (first, last) = (buttons.Keys[0].Place, buttons.Keys[^1].Place);
         var shown = buttons.Values.Where(static button => button is { IsDisposed: false, Visible: true }).ToList();
         foreach (var (i, button) in shown.Index())
             button.X = MathF.Round(first + (last - first) * i / Math.Max(1, shown.Count - 1));
