@@ -68,6 +68,32 @@ public sealed class RoutineTests
         Assert.False(item.IsAlive);
     }
 
+    [Fact]
+    public void A_step_that_ends_its_own_object_runs_on_to_its_next_wait_and_cleans_up_once()
+    {
+        using var host = TestHost.Create();
+        var item = new SceneObject("owner");
+        var seen = new List<string>();
+        item.Add<Host>().StartRoutine(EndItself());
+        host.Advance(0.1);
+        Assert.Equal(["on", "clean"], seen);
+
+        IEnumerator EndItself()
+        {
+            try
+            {
+                item.DestroyNow();
+                seen.Add("on");
+                yield return null;
+                seen.Add("after the wait");
+            }
+            finally
+            {
+                seen.Add("clean");
+            }
+        }
+    }
+
     private static IEnumerator Steps(List<string> seen)
     {
         seen.Add("first");

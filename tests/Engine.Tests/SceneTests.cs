@@ -107,6 +107,18 @@ public sealed class SceneTests
         Assert.Equal(growing.Position, guest.Position with { Z = 0 });
     }
 
+    [Fact]
+    public void What_is_made_below_an_object_while_that_ends_ends_with_it()
+    {
+        using var host = TestHost.Create();
+        var seen = new List<string>();
+        var item = new SceneObject("ending");
+        item.Add<Calls>().Heard = _ => new SceneObject("late", item).Add<Calls>().Heard = seen.Add;
+        item.DestroyNow();
+        host.Advance(0.1);
+        Assert.Equal(["destroy"], seen);
+    }
+
     private static IEnumerator Wait(GameRun run)
     {
         yield return new WaitUntil(() => run.Clock.Frame > 2 ? throw new InvalidOperationException("wait") : false);

@@ -10,6 +10,7 @@ public interface IPending
 public sealed class Routine : IPending
 {
     private readonly Stack<IEnumerator> steps = new();
+    private bool inStep;
 
     internal Routine(Component owner, IEnumerator first)
     {
@@ -29,10 +30,11 @@ public sealed class Routine : IPending
 
     internal WaitStart Since { get; private set; }
 
+    /// <summary>Ends it at once; a step that stops its own routine runs on to its next wait.</summary>
     public void Stop()
     {
         IsDone = true;
-        while (steps.TryPop(out var level))
+        while (!inStep && steps.TryPop(out var level))
             End(level);
     }
 
@@ -46,11 +48,12 @@ public sealed class Routine : IPending
             while (!IsDone)
             {
                 var level = steps.Peek();
+                inStep = true;
                 var goesOn = level.MoveNext();
+                inStep = false;
                 if (IsDone)
                 {
-                    // A step that stopped its own routine ran on to here.
-                    End(level);
+                    Stop();
                     return;
                 }
                 if (!goesOn)
@@ -69,6 +72,7 @@ public sealed class Routine : IPending
         }
         catch (Exception e)
         {
+            inStep = false;
             run.Log.Exception(e, Owner.GetType().Name);
             Stop();
         }

@@ -224,12 +224,11 @@ public sealed class SceneObject
     {
         if (!IsAlive)
             return;
-        foreach (var child in children.ToArray())
-            child.DestroyNow();
-        foreach (var component in components.ToArray())
-            Remove(component);
+        DestroyParts();
         IsAlive = false;
         ActiveInHierarchy = false;
+        // Some may have come while the others ended.
+        DestroyParts();
         if (Parent == null)
             Run.Scene.RemoveRoot(this);
         else
@@ -248,6 +247,14 @@ public sealed class SceneObject
         Run.Scene.Routines.StopAll(component);
         Run.Guard(component.OnDestroy, component.GetType().Name);
         components.Remove(component);
+    }
+
+    private void DestroyParts()
+    {
+        foreach (var child in children.ToArray())
+            child.DestroyNow();
+        foreach (var component in components.ToArray())
+            Remove(component);
     }
 
     private bool IsBelow(SceneObject other) => Parent != null && (Parent == other || Parent.IsBelow(other));
@@ -275,7 +282,7 @@ public sealed class SceneObject
 
     private void RefreshActive()
     {
-        var now = active && (Parent?.ActiveInHierarchy ?? true);
+        var now = active && IsAlive && (Parent?.ActiveInHierarchy ?? true);
         if (now == ActiveInHierarchy)
             return;
         ActiveInHierarchy = now;
