@@ -19,7 +19,7 @@ public static class ExchangeRed_Vell
     /// <summary>The button opens the first card until that is taken out.</summary>
     public static bool CheckAllCard() => Player.isEnd_old
         ? Player.card_VellDic.Values.Any(static card => card.VO != null && card.CheckCanExchange())
-        : Player.IsGiftsOn && Player.isFinishCondition_old;
+        : Player.IsGiftsOn && Player.isFinishCondition_old && Player.cardData_old.CheckCanExchange();
 
     private static void Announce() => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CardBadgeChanged_Vell);
 }

@@ -23,7 +23,6 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         });
         Panel.Entry.Confirm.OnClick(() => Ctrl<NewMakeup_InviteUICtrl>().SubmitInviteCode(Panel.Entry.Code.Text));
         Panel.Code.SetText(Invite.GetInviteCode());
-        Panel.Link.SetText(Invite.GetInviteLink());
     }
 
     protected override void OnOpen() => Refresh();
@@ -43,6 +42,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
     private void Refresh()
     {
         Panel.Entry.Code.Prompt = LangueText.GetText("A friend's code");
+        Panel.Link.SetText(Invite.GetInviteLink());
         Panel.Count.SetText(Invite.GetInviteCount());
         Panel.Entry.StatePage.SelectedIndex = Invite.IsInvited() ? 1 : 0;
         Panel.GiftsPage.SelectedIndex = CommonUtil.Instance.IsGiftsOn() ? 0 : 1;
