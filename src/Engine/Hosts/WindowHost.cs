@@ -47,14 +47,15 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         var trial = new CardTrial(options.HomeFolder, UtcNow);
-        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), options.Values.GetValueOrDefault("canvas"), trial)
+        var wanted = options.Values.GetValueOrDefault("canvas");
+        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), wanted, trial)
             ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
         if (size == null)
             WindowFit.Fit(window);
         ReadSize();
         GameRun.OfForeignThreads = Run = new GameRun(this, options);
-        if (trial.HasFailed)
+        if (trial.HasFailed && wanted == null)
             Run.Log.Warning("[WindowHost]The graphics card's driver ended an earlier start. --set canvas=opengl tries it again.");
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
         if (OperatingSystem.IsWindows())
