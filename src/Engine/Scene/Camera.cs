@@ -6,7 +6,7 @@ public sealed class Camera : Component
     private float depth;
 
     /// <summary>Half of the height that is seen, in world units.</summary>
-    public float OrthographicSize { get; set; } = 6.4f;
+    public float OrthographicSize { get; set => Set(ref field, value); } = 6.4f;
 
     public float Depth
     {
@@ -20,10 +20,10 @@ public sealed class Camera : Component
     }
 
     /// <summary>One bit for each layer that is shown.</summary>
-    public int CullingMask { get; set; } = -1;
+    public int CullingMask { get; set => Set(ref field, value); } = -1;
 
     /// <summary>Fills the picture first; transparent clears nothing.</summary>
-    public SKColor Background { get; set; } = SKColors.Transparent;
+    public SKColor Background { get; set => Set(ref field, value); } = SKColors.Transparent;
 
     /// <summary>Whether what this camera shows can be touched.</summary>
     public bool CanPick { get; set; } = true;
@@ -62,6 +62,15 @@ public sealed class Camera : Component
     }
 
     protected internal override void OnDestroy() => Run.Scene.Cameras.Remove(this);
+
+    private void Set<T>(ref T place, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(place, value))
+            return;
+        place = value;
+        if (IsAlive)
+            Run.Invalidate();
+    }
 
     private void SortCameras()
     {

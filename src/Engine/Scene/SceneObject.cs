@@ -34,7 +34,15 @@ public sealed class SceneObject
     public string Tag { get; set; } = "";
 
     /// <summary>The drawing layer; a camera shows the layers of its mask.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            field = value;
+            Run.InvalidateChanged();
+        }
+    }
 
     /// <summary>False once the object was destroyed.</summary>
     public bool IsAlive { get; private set; } = true;
