@@ -11,6 +11,7 @@ internal sealed class StoreKeeper : IDisposable
     private readonly bool waitsForDisk;
     private readonly Action<string> log;
     private DateTimeOffset nextTry;
+    private bool hasRoom;
 
     public StoreKeeper(string? home, bool waitsForDisk, Action<string> log)
     {
@@ -49,22 +50,28 @@ internal sealed class StoreKeeper : IDisposable
         return true;
     }
 
-    /// <summary>Looks now and then whether the disk takes the data again. True when the players have to hear that it does not.</summary>
+    /// <summary>Tries now and then, and as soon as there is room, whether the disk takes the data again. True when the players have to hear that it does not.</summary>
     public bool Tick(DateTimeOffset now)
     {
-        // Unless the clock was ahead at the last try.
-        if (IsKept || (now < nextTry && nextTry <= now + RetryTime))
+        if (IsKept)
+            return false;
+        var hadRoom = hasRoom;
+        hasRoom = HasRoom();
+        // A try that lies further ahead was planned while the clock was.
+        var isDue = now >= nextTry || nextTry > now + RetryTime;
+        if (isDue || (hasRoom && !hadRoom))
+            TryReturn();
+        if (!isDue)
             return false;
         var isFirst = nextTry == default;
         nextTry = now + RetryTime;
-        TryReturn();
         return !IsKept && !isFirst;
     }
 
     /// <summary>Whoever changes something is not left to the next look.</summary>
     public void Commit()
     {
-        if (Store.Commit() && !IsKept && !HasNoRoom())
+        if (Store.Commit() && !IsKept && HasRoom())
             TryReturn();
     }
 
@@ -79,19 +86,20 @@ internal sealed class StoreKeeper : IDisposable
     {
         IsKept = false;
         nextTry = default;
-        IsDiskFull = error is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } || HasNoRoom();
+        hasRoom = HasRoom();
+        IsDiskFull = error is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } || !hasRoom;
         log($"The players' data is not kept: {(IsDiskFull ? "the disk is full" : error.GetType().Name)}");
     }
 
-    private bool HasNoRoom()
+    private bool HasRoom()
     {
         try
         {
-            return new DriveInfo(home!).AvailableFreeSpace < LeastRoom;
+            return new DriveInfo(home!).AvailableFreeSpace >= LeastRoom;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            return false;
+            return true;
         }
     }
 

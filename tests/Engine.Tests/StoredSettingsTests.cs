@@ -107,9 +107,10 @@ public sealed class StoredSettingsTests
         File.WriteAllText(Path.Combine(home, "folder"), "in the way");
         host.Run.Settings.SetInt("a", 1);
         host.Run.Settings.Save();
+        host.Advance(20);
         Assert.Single(host.Lines, line => line.Kind == LogKind.Exception);
         File.Delete(Path.Combine(home, "folder"));
-        host.Advance(31);
+        host.Advance(6);
         host.Run.Settings.Save();
         Assert.True(File.Exists(Path.Combine(home, "folder", "settings.json")));
     }

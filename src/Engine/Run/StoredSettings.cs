@@ -9,7 +9,7 @@ public sealed class StoredSettings
 {
     private const string Copy = ".old";
     private const double SaveDelay = 1;
-    private const double RetryDelay = 30;
+    private const double RetryDelay = 5;
     private readonly GameRun run;
     private readonly string file;
     private readonly Dictionary<string, object> values;
@@ -105,7 +105,7 @@ public sealed class StoredSettings
     private byte[] Collect()
     {
         dueAt = null;
-        isUnwritten = hasFailed = false;
+        isUnwritten = false;
         var bytes = new ArrayBufferWriter<byte>();
         using var writer = new Utf8JsonWriter(bytes);
         writer.WriteStartObject();
@@ -128,10 +128,12 @@ public sealed class StoredSettings
         try
         {
             StoredFile.Write(file, bytes, file + Copy, waitsForDisk);
+            hasFailed = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            run.Log.Exception(e, nameof(StoredSettings));
+            if (!hasFailed)
+                run.Log.Exception(e, nameof(StoredSettings));
             hasFailed = true;
         }
     }
