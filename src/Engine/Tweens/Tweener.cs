@@ -51,10 +51,11 @@ public sealed class Tweener(GameRun run)
     /// <summary>Ends all tweens that belong to a target.</summary>
     public void Kill(object target, bool complete = false)
     {
-        foreach (var tween in tweens.ToArray())
+        var count = tweens.Count;
+        for (var i = 0; i < Math.Min(count, tweens.Count); i++)
         {
-            if (tween.Target == target)
-                tween.Kill(complete);
+            if (tweens[i].Target == target)
+                tweens[i].Kill(complete);
         }
     }
 

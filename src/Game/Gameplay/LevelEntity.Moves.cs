@@ -140,7 +140,7 @@ public sealed partial class LevelEntity
         hidden.BlockObject.LocalPosition = GetCellPosition(from);
         var tweens = GameRun.Current.Tweens;
         var item = block.BlockObject;
-        var top = item.LocalPosition + new Vector3(0, HopHeight, 0);
+        var top = GetCellPosition(from) + new Vector3(0, HopHeight, 0);
         var fall = tweens.Sequence()
             .Append(tweens.MoveLocal(item, top, HopSeconds).With(Ease.SineIn).Loop(2, backAndForth: true))
             .Append(tweens.MoveLocal(item, GetCellPosition(to), SecondsFor(from.Y - to.Y)).With(Ease.QuadIn));
@@ -148,8 +148,10 @@ public sealed partial class LevelEntity
         return fall.TotalSeconds;
     }
 
+    /// <summary>On a slow machine the block may still be falling. Two motions would leave it where the later one ends.</summary>
     private void Take(BlockUnit block, (int X, int Y) cell)
     {
+        GameRun.Current.Tweens.Kill(block.BlockObject);
         blocks[cell.X, cell.Y] = block;
         block.Cell = cell;
         block.SetPulse(false);

@@ -1,3 +1,4 @@
+using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.LocalServer;
 using Xunit;
@@ -43,19 +44,31 @@ public sealed class RemovalTests
         Assert.Equal(1, celebrations);
     }
 
-    /// <summary>Another program may hold the machine up while blocks fall and columns close.</summary>
+    /// <summary>Other programs may hold the machine up for a moment, or all the while, as blocks fall and columns close.</summary>
     [Fact]
-    public void After_a_slow_frame_every_block_stands_in_its_cell()
+    public void After_slow_frames_every_block_stands_in_its_cell()
     {
         using var played = new PlayedGame();
         for (var moment = 0.1; moment < 1; moment += 0.1)
+            Play(moment, static run => run.Step(0.3));
+        for (var frame = 0.03; frame < 0.12; frame += 0.01)
         {
-            PlayedGame.Put("3.54", "2145", "1135");
+            Play(0, run =>
+            {
+                while (!PlayedGame.World.IsAtRest)
+                    run.Step(frame);
+            });
+        }
+
+        void Play(double moment, Action<GameRun> slow)
+        {
+            PlayedGame.Put("..2", "..1", "..1", "..1", ".41", ".21", "1115");
             played.Touch(0, 0);
             played.Game.Advance(moment);
-            played.Game.Host.Run.Step(0.3);
+            slow(played.Game.Host.Run);
             played.Game.Host.AdvanceUntil(static () => PlayedGame.World.IsAtRest);
-            Assert.Equal([".54", "345", "235"], PlayedGame.Board);
+            played.Game.Advance(0.1);
+            Assert.Equal(["4", "225"], PlayedGame.Board);
             Assert.All(LevelEntity.Cells, static cell => Assert.Equal(LevelEntity.GetCellPosition(cell), PlayedGame.World.LevelEntity.GetBlock(cell).BlockObject.LocalPosition));
         }
     }
