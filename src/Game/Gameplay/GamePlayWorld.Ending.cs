@@ -90,15 +90,13 @@ public sealed partial class GamePlayWorld
         for (var i = 0; i < cells.Count; i++)
         {
             LevelEntity.GetBlock(cells[i]).Eliminate(1, notify: false);
-            if (step + 1 < rewards.Count)
-            {
-                screens.Dispatch(UICtrlMsg.PassRewardUpdate, new PassRewardData(rewards[++step].rewardScores, cells.Count - i - 1));
+            var isLower = step + 1 < rewards.Count;
+            step += isLower ? 1 : 0;
+            screens.Dispatch(UICtrlMsg.PassRewardUpdate, new PassRewardData(rewards[step].rewardScores, cells.Count - i - 1));
+            if (isLower)
                 yield return new WaitSeconds(BonusStep);
-            }
             else if (i == step)
-            {
                 yield return new WaitSeconds(BonusPause);
-            }
         }
         var wasReached = ScoreSystem.IsTargetReached;
         ScoreSystem.CurrentScore += rewards[step].rewardScores;
