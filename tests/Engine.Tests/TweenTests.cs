@@ -48,6 +48,16 @@ public sealed class TweenTests
     }
 
     [Fact]
+    public void A_sequence_makes_no_call_after_the_one_that_ended_it()
+    {
+        using var host = TestHost.Create();
+        var (move, calls) = (host.Run.Tweens.Sequence(), 0);
+        move.AppendCall(() => move.Kill()).AppendCall(() => calls++).Then(() => calls++);
+        host.Advance(0.1);
+        Assert.Equal(0, calls);
+    }
+
+    [Fact]
     public void Nothing_jumps_after_a_frame_that_took_long()
     {
         using var host = TestHost.Create();

@@ -68,5 +68,10 @@ public sealed class UITransitionTests
         Assert.Equal(1, calls);
         ui.Host.Advance(0.2);
         Assert.Equal(11, calls);
+
+        fly.Play(() => fly.Play(times: -1));
+        fly.Play();
+        ui.Host.Advance(1.1);
+        Assert.Equal((false, 0), (fly.IsPlaying, ui.Host.Run.Tweens.Count));
     }
 }

@@ -58,10 +58,3 @@ public sealed class WaitUntil(Func<bool> test) : Wait
 
     public override bool IsOver(GameRun run, WaitStart since) => test();
 }
-
-public sealed class WaitWhile(Func<bool> test) : Wait
-{
-    public override bool TestsAtOnce => true;
-
-    public override bool IsOver(GameRun run, WaitStart since) => !test();
-}

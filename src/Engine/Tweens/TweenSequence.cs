@@ -16,15 +16,6 @@ public sealed class TweenSequence : Tween
     /// <summary>Runs it beside the one added last.</summary>
     public TweenSequence Join(Tween part) => Insert(lastAt, part);
 
-    public TweenSequence Prepend(Tween part)
-    {
-        var shift = part.TotalSeconds;
-        for (var i = 0; i < parts.Count; i++)
-            parts[i] = (parts[i].At + shift, parts[i].Part);
-        Seconds += shift;
-        return Insert(0, part);
-    }
-
     public TweenSequence AppendWait(double seconds)
     {
         Seconds += seconds;
@@ -57,8 +48,12 @@ public sealed class TweenSequence : Tween
                 parts[i].Part.MoveBackTo(now - parts[i].At);
             return;
         }
+        var wasRunning = IsRunning;
         foreach (var (at, item) in parts.ToArray())
         {
+            // One of its own calls may have ended it.
+            if (wasRunning && !IsRunning)
+                return;
             if (item.IsRunning && now >= at - 1e-9)
                 item.MoveTo(now - at + 1e-9);
         }

@@ -10,8 +10,6 @@ public partial class UIObject : IDisposable
     private int sortingOrder;
     private List<UIFollower>? followers;
 
-    public event Action? Added;
-
     /// <summary>Raised when the object leaves the stage.</summary>
     public event Action? Removed;
 
@@ -219,7 +217,7 @@ public partial class UIObject : IDisposable
 
     protected virtual void OnSizeChanged(Vector2 oldSize) { }
 
-    protected internal virtual void OnAdded() => Added?.Invoke();
+    protected internal virtual void OnAdded() { }
 
     protected internal virtual void OnRemoved() => Removed?.Invoke();
 

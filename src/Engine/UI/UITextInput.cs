@@ -17,8 +17,6 @@ public class UITextInput : UIText, IMoving
     /// <summary>Raised when the player changed the text; code that sets it hears nothing.</summary>
     public event Action? TextChanged;
 
-    public event Action? FocusChanged;
-
     /// <summary>Shown while nothing is written.</summary>
     public string Prompt
     {
@@ -101,7 +99,6 @@ public class UITextInput : UIText, IMoving
         Select(caret, HasFocus ? anchor : caret);
         if (HasFocus)
             Run.UI.Move(this);
-        FocusChanged?.Invoke();
     }
 
     internal void Key(InputEvent input)

@@ -36,6 +36,8 @@ public sealed class UITransition
         var before = this.done;
         Stop();
         before?.Invoke();
+        // That call may have played it as well.
+        End();
         (this.done, timesLeft) = (done, times);
         if (times == 0)
         {
