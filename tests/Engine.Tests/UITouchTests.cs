@@ -179,6 +179,8 @@ public sealed class UITouchTests
 
         list.ScrollTo(999);
         Assert.Equal(1000 * 60 - 10 - 400, list.ScrollPosition.Y);
+        list.ItemCount = 20;
+        Assert.Equal((20 * 60 - 10 - 400, 350), (list.ScrollPosition.Y, list.GetRow(19)?.Y));
     }
 
     [Fact]

@@ -7,11 +7,14 @@ public partial class UIList
         if (isArranging || scroller == null || IsDisposed)
             return;
         isArranging = true;
+        var before = scroller.Range;
         if (IsLong)
             ArrangeLong();
         else
             ArrangeShort();
         isArranging = false;
+        if (scroller.Range.X < before.X || scroller.Range.Y < before.Y)
+            scroller.ComeInside();
     }
 
     /// <summary>Every row has its own size; hidden ones take no room.</summary>
@@ -69,11 +72,8 @@ public partial class UIList
     private void SetRange(Vector2 end)
     {
         var more = end + new Vector2(padding.Right, padding.Bottom) - Size;
-        var before = scroller.Range;
         scroller.Range = Grid.IsHorizontal ? new Vector2(Math.Max(0, more.X), 0) : new Vector2(0, Math.Max(0, more.Y));
         scroller.Page = flow == ListFlow.Pages ? new Vector2(Width + gap.X, 0) : Vector2.Zero;
-        if (!IsLong && before != Vector2.Zero && scroller.Range == Vector2.Zero)
-            scroller.Position = Vector2.Zero;
     }
 
     private Vector2 PlaceOf(int index) => IsLong ? Grid.PlaceOf(index)

@@ -38,6 +38,13 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         MoveTo(place);
     }
 
+    /// <summary>Leaves a place that is no more, because what it shows has become smaller.</summary>
+    public void ComeInside()
+    {
+        if (IsBeyond)
+            Position = position;
+    }
+
     public void GlideTo(Vector2 place)
     {
         goal = Vector2.Clamp(place, Vector2.Zero, Range);
