@@ -7,7 +7,7 @@ public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
 {
     private ExchangeData_Common data = null!;
 
-    protected override void OnConfig(UIInfo info) => info.SetPopup();
+    protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 
