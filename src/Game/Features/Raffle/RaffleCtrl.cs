@@ -100,6 +100,7 @@ public sealed class RaffleCtrl : BaseCtrl
             return;
         if (tickets > 0)
             UICtrlDispatcher.Dispatch(UICtrlMsg.TicketBannerOpen, tickets);
+        Raffle.IsOutdated = true;
         RequestState();
     });
 
@@ -127,7 +128,7 @@ public sealed class RaffleCtrl : BaseCtrl
         if (!Take(answer))
             return;
         var wasDrawSet = Raffle.IsRevealScheduled;
-        Raffle.info = answer.data;
+        (Raffle.info, Raffle.IsOutdated) = (answer.data, false);
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
         // The answer that names the winners may have been lost with the connection.
         if ((wasDrawSet && !Raffle.IsRevealScheduled) || (Raffle.history == null && !pending.Contains(History)))

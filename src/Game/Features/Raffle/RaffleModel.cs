@@ -14,6 +14,9 @@ public sealed class RaffleModel : BaseModel
     public S2C_common_raffle_extra_info_data? info;
     public S2C_common_raffle_history_data? history;
 
+    /// <summary>A purchase has changed offers and prices, and the server has not told the new ones yet.</summary>
+    public bool IsOutdated { get; set; }
+
     public HistoryInfo? LastWinner => history?.history?.LastOrDefault();
 
     public bool IsRevealScheduled => info is { reveal_time: not 0 };

@@ -38,6 +38,8 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
     /// <summary>The first click may already have changed the offer or its price.</summary>
     private void Buy()
     {
+        if (Raffle.IsOutdated)
+            return;
         if (Raffle.IsAdTicketReady(Data.Index))
             RewardUtil.WatchVideoSucceed(static () => CtrlDispatcher.Dispatch(CtrlMsg.RaffleFreeTickets, true));
         else
