@@ -14,7 +14,7 @@ public sealed class Payment
     public string? kind;
     public JsonObject? order;
 
-    internal double Coins => (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0;
+    internal double Coins => request == nameof(C2S_update_spec_coin) ? (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0 : 0;
 
     internal bool IsDue { get; set; }
 

@@ -17,6 +17,9 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     public KeyedListenerTable<string> Listeners { get; } = new();
 
+    /// <summary>Won cash of which the server has been told and has not yet answered.</summary>
+    public double CashOnItsWay => open.Where(static won => won is { IsAsked: true, MayBeBooked: false, Coins: > 0 }).Sum(static won => won.Coins);
+
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     /// <summary>It waits for its balance or for the server's answer.</summary>

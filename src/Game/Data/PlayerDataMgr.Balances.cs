@@ -19,6 +19,9 @@ public sealed partial class PlayerDataMgr
     /// <summary>The cash that is collected and exchanged for cards, in dollars.</summary>
     public double PPCoin => Info.basic?.SPEC_COIN?.PP ?? 0;
 
+    /// <summary>The same with what has flown there and the server has yet to answer.</summary>
+    public double ExpectedPPCoin => PPCoin + Payments.Instance.CashOnItsWay;
+
     public double AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
 
     /// <summary>The server shows the cash features to this player.</summary>

@@ -50,6 +50,14 @@ public sealed class RewardTests
         Assert.Equal("USD 2.00", balance.Text);
         game.Advance(5);
         Assert.Equal("USD 0.00", balance.Text);
+
+        // The answer to an earlier win comes first.
+        Payments.Instance.Pay(RewardUtil.CreateCashRequest(3));
+        Payments.Instance.Pay(PlayerDataMgr.CreateCreditRequest(50, TaskVOModel.Instance.GetFirstVO()!, ""));
+        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+        Assert.Equal("USD 3.00", balance.Text);
+        game.Advance(1);
+        Assert.Equal(("USD 3.00", 3), (balance.Text, PlayerDataMgr.Instance.PPCoin));
     }
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     {
         hasCashChanged = GameFlags.Instance.IsRewardAnimPlaying;
         if (!hasCashChanged)
-            Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText());
+            Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText(PlayerDataMgr.Instance.ExpectedPPCoin, roundOff: false));
     }
 
     /// <summary>The cash that has flown there may still be on its way from a slow server.</summary>

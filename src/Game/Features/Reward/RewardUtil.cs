@@ -60,7 +60,7 @@ public static class RewardUtil
         Fly(RewardTransitionConfig.Instance.Targets.Diamond, static () => Player.diamond, amount, callback);
 
     /// <summary>The same for cash.</summary>
-    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.PPCoin, amount, callback);
+    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.ExpectedPPCoin, amount, callback);
 
     /// <summary>Lets cash fly that the server pays by itself, above whatever covers the balance.</summary>
     /// <param name="inItsPlace">What stands where the balance appears, and makes room for it.</param>
