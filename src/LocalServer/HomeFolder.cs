@@ -68,17 +68,20 @@ public static class HomeFolder
         }
     }
 
-    /// <summary>A folder above it is closed, so that the system does not say whether it is there.</summary>
+    /// <summary>It may be there all the same: a folder above it is closed, or a link leads to a disk that is not.</summary>
     internal static bool IsHidden(string path)
     {
         try
         {
-            File.GetAttributes(path);
-            return false;
+            return !Directory.Exists(path) && File.GetAttributes(path).HasFlag(FileAttributes.ReparsePoint);
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return Path.GetDirectoryName(path) is { Length: > 0 } above && IsHidden(above);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return e is not (FileNotFoundException or DirectoryNotFoundException);
+            return true;
         }
     }
 
@@ -132,7 +135,7 @@ public static class HomeFolder
                 return TryDrop(former, taken);
             if (Directory.Exists(home) && Directory.EnumerateFileSystemEntries(home).Any())
                 return true;
-            if (PlayerStore.IsInUse(former))
+            if (IsHidden(former) || PlayerStore.IsInUse(former))
                 return false;
             Directory.CreateDirectory(Path.GetDirectoryName(home)!);
             if (Directory.Exists(home))
@@ -150,9 +153,11 @@ public static class HomeFolder
         }
     }
 
-    /// <summary>Needs no room, but leads to no other disk.</summary>
+    /// <summary>Needs no room, but leads to no other disk. A link might lead elsewhere from the new place.</summary>
     private static bool TryMove(string from, string to)
     {
+        if (new DirectoryInfo(from).LinkTarget != null)
+            return false;
         try
         {
             Directory.Move(from, to);

@@ -29,6 +29,15 @@ public sealed class HomeFolderTests : IDisposable
     }
 
     [Fact]
+    public void The_data_comes_along_where_a_link_led_to_it()
+    {
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(root, "disk")).FullName, "settings.json"), "old");
+        Directory.CreateSymbolicLink(Former, "disk");
+        Assert.True(HomeFolder.TakeFormer(Former, Home));
+        Assert.Equal("old", File.ReadAllText(Path.Combine(Home, "settings.json")));
+    }
+
+    [Fact]
     public void What_is_left_of_an_earlier_folder_never_replaces_the_new_one()
     {
         foreach (var isCopied in (bool[])[true, false])
@@ -57,12 +66,16 @@ public sealed class HomeFolderTests : IDisposable
     [Fact]
     public void A_folder_that_the_system_says_nothing_of_counts_as_there()
     {
-        // One link that leads to itself is as closed to everybody as a folder without rights is to players.
+        // A link that leads to itself is as closed to everybody as a folder without rights is to players, and the other disk is not there yet.
         var closed = File.CreateSymbolicLink(Path.Combine(root, "closed"), Path.Combine(root, "closed")).FullName;
-        var hidden = Path.Combine(closed, "home");
-        Assert.Equal(hidden, HomeFolder.FindUnreadable(hidden));
-        Assert.False(HomeFolder.TakeFormer(hidden, Home));
-        using var store = PlayerStore.InMemory(hidden);
-        Assert.True(store.LacksFile);
+        var away = File.CreateSymbolicLink(Path.Combine(root, "away"), Path.Combine(root, "disk", "away")).FullName;
+        foreach (var hidden in (string[])[Path.Combine(closed, "home"), away, Path.Combine(away, "home")])
+        {
+            Assert.Equal(hidden, HomeFolder.FindUnreadable(hidden));
+            Assert.False(HomeFolder.TakeFormer(hidden, Home));
+            using var store = PlayerStore.InMemory(hidden);
+            Assert.True(store.LacksFile);
+        }
+        Assert.Null(HomeFolder.FindUnreadable(Path.Combine(root, "nobody", "home")));
     }
 }

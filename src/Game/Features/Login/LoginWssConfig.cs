@@ -5,8 +5,6 @@ namespace Quillmoor;
 /// <summary>Keeps the tables that a secure server sends with the login, and tells it which ones the player has.</summary>
 public static class LoginWssConfig
 {
-    private const string NoConfig = "00000000000000";
-
     public static void FillLoginRequest(C2S_reg_login_data request)
     {
         var hash = PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash);
@@ -15,7 +13,7 @@ public static class LoginWssConfig
             Use(hash);
             LogUtil.Log("[LoginWssConfig]Curr WssServerConfigVersion: " + hash);
         }
-        else if ((hash = AppConst.Instance.BuildStamp) == NoConfig)
+        else if ((hash = AppConst.Instance.BuildStamp) == VOConst.EmptyVersion)
         {
             return;
         }
