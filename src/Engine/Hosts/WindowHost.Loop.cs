@@ -58,6 +58,7 @@ public sealed unsafe partial class WindowHost
         {
             // The next frame may well succeed, and a player loses more by an end than by a fault.
             Run.Log.Exception(e, nameof(WindowHost));
+            Run.Invalidate();
         }
         isInFrame = false;
     }
