@@ -68,9 +68,14 @@ internal static class UIDrawing
         if (item is not UIComponent { Clips: false } component)
         {
             // Pictures end with their place, grounds and letters may reach over it.
-            var edge = item is UIImage or UILoader { Fill: not LoaderFill.None } ? Margin : Math.Max(Margin, item.Height / 2);
+            var edge = item is UIImage or UILoader ? Margin : Math.Max(Margin, item.Height / 2);
             var own = new SKRect(-edge, -edge, item.Width + edge, item.Height + edge);
-            return item is UIText text ? SKRect.Union(own, text.Area) : own;
+            return item switch
+            {
+                UIText text => SKRect.Union(own, text.Area),
+                UILoader { Fill: LoaderFill.None } loader => SKRect.Union(own, loader.Area),
+                _ => own,
+            };
         }
         var area = SKRect.Empty;
         for (var i = 0; i < component.Children.Count; i++)

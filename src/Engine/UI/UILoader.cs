@@ -51,6 +51,9 @@ public class UILoader : UIObject
 
     public LoaderFill Fill { get => fill; set => Set(ref fill, value); }
 
+    /// <summary>All that its picture is drawn on.</summary>
+    internal SKRect Area => texture == null ? default : PlaceOf(new Vector2(texture.Width, texture.Height));
+
     internal override bool IsOnePicture => true;
 
     protected internal override void Draw(SKCanvas canvas)
@@ -60,7 +63,7 @@ public class UILoader : UIObject
         canvas.Save();
         if (fill == LoaderFill.Cover)
             canvas.ClipRect(new SKRect(0, 0, Width, Height));
-        texture.Draw(canvas, PlaceOf(new Vector2(texture.Width, texture.Height)), color);
+        texture.Draw(canvas, Area, color);
         canvas.Restore();
     }
 
