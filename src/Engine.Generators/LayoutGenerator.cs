@@ -42,7 +42,7 @@ public sealed class LayoutGenerator : IIncrementalGenerator
     private static IEnumerable<Problem> FindProblems(LayoutFile file, Items<LayoutName> names, Items<string> taken)
     {
         if (!names.Any(name => name.Package == file.Name.Package && name.Component == "package"))
-            yield return new Problem(ProblemKind.MissingId, $"The package {file.Name.Package} has no package.xml", new Spot(0, 0));
+            yield return new Problem(ProblemKind.MissingPackage, $"The package {file.Name.Package} has no package.xml", new Spot(0, 0));
         foreach (var target in file.Targets)
         {
             var found = names.FirstOrDefault(name => name.Address == target.Address);

@@ -20,7 +20,8 @@ internal sealed class LayoutReader
         try
         {
             var root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root;
-            name = name with { Root = root.Name.LocalName, Item = (string?)root.Attribute(name.Component == "package" ? "id" : "item") ?? "" };
+            var id = name.Component == "package" ? (string?)root.Attribute("id") ?? name.Package : (string?)root.Attribute("item") ?? name.Component;
+            name = name with { Root = root.Name.LocalName, Item = id };
             reader.ReadRoot(root, name);
         }
         catch (XmlException broken)
@@ -33,10 +34,7 @@ internal sealed class LayoutReader
 
     private void ReadRoot(XElement root, LayoutName name)
     {
-        var isPackage = name.Component == "package";
-        if (name.Item == "")
-            Report(ProblemKind.MissingId, isPackage ? "The package has no id" : "The component has no item id", root);
-        if (isPackage)
+        if (name.Component == "package")
         {
             foreach (var element in root.DescendantsAndSelf())
                 CheckWords(element, LayoutWords.Others);

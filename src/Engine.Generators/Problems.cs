@@ -5,7 +5,7 @@ namespace Quillmoor.Engine.Generators;
 
 internal enum ProblemKind
 {
-    Malformed = 1, DuplicateName, UnknownTarget, HidesMember, UnknownWord, UnknownPage, MissingId,
+    Malformed = 1, DuplicateName, UnknownTarget, HidesMember, UnknownWord, UnknownPage, MissingPackage,
 }
 
 /// <summary>Turns what is wrong with a layout into errors of the compiler.</summary>
@@ -19,7 +19,7 @@ internal static class Problems
         [ProblemKind.HidesMember] = Describe(ProblemKind.HidesMember, "A name would hide a member of the base class"),
         [ProblemKind.UnknownWord] = Describe(ProblemKind.UnknownWord, "Layouts have no such element or attribute"),
         [ProblemKind.UnknownPage] = Describe(ProblemKind.UnknownPage, "A condition names an unknown controller or page"),
-        [ProblemKind.MissingId] = Describe(ProblemKind.MissingId, "Packages and components need an id for their address"),
+        [ProblemKind.MissingPackage] = Describe(ProblemKind.MissingPackage, "A folder of layouts needs a package.xml"),
     };
 
     public static Diagnostic At(string path, Problem problem)

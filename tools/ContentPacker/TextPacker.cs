@@ -55,7 +55,7 @@ public sealed partial class TextPacker(string content)
 
     private static IEnumerable<Place> FindTexts(string package)
     {
-        var id = XDocument.Load(package).Root!.Attribute("id")?.Value;
+        var id = XDocument.Load(package).Root!.Attribute("id")?.Value ?? Path.GetFileName(Path.GetDirectoryName(package));
         foreach (var file in Directory.GetFiles(Path.GetDirectoryName(package)!, "*.xml").Where(file => file != package).Order(StringComparer.Ordinal))
         {
             var layout = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;

@@ -254,7 +254,7 @@ public sealed class UIPackages : IMoving
         try
         {
             var root = file.ReadXml();
-            package = new UIPackage(name, root.Attribute("id")?.Value ?? "") { Unread = unread };
+            package = new UIPackage(name, root.Attribute("id")?.Value ?? name) { Unread = unread };
             foreach (var picture in root.Elements("picture"))
                 package.AddPicture(picture.Attribute("name")!.Value, picture.Attribute("item")?.Value, picture.Attribute("src")!.Value);
         }
