@@ -77,7 +77,7 @@ public sealed class ExchangeFlowTests
         Player.record_Diamonds.Add(new ExchangeRecord_Diamond { cardType = CardType_Common.Amazon, value = 20 });
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen);
         var orders = again.Screen<ExchangeOrder_DiamondUI>()!.Panel.Orders;
-        Assert.Equal(["PayPal", "Amazon"], [((NM_diamondExchange.com_strip)orders.GetRow(0)!).Card.Text, ((NM_diamondExchange.com_strip)orders.GetRow(1)!).Card.Text]);
+        Assert.Equal(["Amazon", "PayPal"], [((NM_diamondExchange.com_strip)orders.GetRow(0)!).Card.Text, ((NM_diamondExchange.com_strip)orders.GetRow(1)!).Card.Text]);
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using static Quillmoor.NM_diamondExchange;
 
 namespace Quillmoor;
 
-/// <summary>The cards that diamonds have brought.</summary>
+/// <summary>The cards that diamonds have brought, the newest first.</summary>
 public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
 {
     private const string RecordKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.record_Diamonds);
@@ -19,7 +19,7 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
     {
         var orders = PlayerDataMgr.Instance.record_Diamonds;
         Panel.RowsPage.SelectedIndex = orders.Count > 0 ? 0 : 1;
-        Panel.Orders.ShowRows<DiamondOrderItem>(orders);
+        Panel.Orders.ShowRows<DiamondOrderItem>(orders.AsEnumerable().Reverse());
     }
 
     private sealed class DiamondOrderItem : BaseItem<com_strip, ExchangeRecord_Diamond>
