@@ -46,11 +46,10 @@ public sealed class ServerSettings
                 var changed = shipped.DeepClone().AsObject();
                 foreach (var member in typeof(ServerSettings).GetProperties().Where(member => !shipped.ContainsKey(member.Name)))
                     changed[member.Name] = null;
-                var changes = JsonNode.Parse(File.ReadAllText(own))!.AsObject();
-                foreach (var name in changes.Select(static change => change.Key).Where(name => Find(changed, name) == null))
-                    log?.Invoke($"{Path.GetFileName(own)} names a setting that does not exist: {name}");
-                Merge(changed, changes);
+                Merge(changed, JsonNode.Parse(File.ReadAllText(own))!.AsObject());
                 var settings = Read(changed);
+                foreach (var name in FindUnread(changed, settings))
+                    log?.Invoke($"{Path.GetFileName(own)} names a setting that does not exist: {name}");
                 // A mistake in there must show now and not in the middle of a game.
                 _ = new OperationConf(settings.Conf);
                 return settings;
@@ -61,6 +60,20 @@ public sealed class ServerSettings
             log?.Invoke($"The settings in {Path.GetFileName(own)} are ignored: {error.Message}");
         }
         return Read(shipped);
+    }
+
+    /// <summary>The members of a file that are no settings, with what they lie in.</summary>
+    internal static IEnumerable<string> FindUnread(JsonObject file, ServerSettings settings)
+    {
+        return In(file, JsonNode.Parse(JsonUtil.ToJson(settings)), "").Distinct();
+
+        static IEnumerable<string> In(JsonNode? given, JsonNode? read, string place) => given switch
+        {
+            JsonObject members => members.Where(static member => member.Value != null).SelectMany(member => read?[member.Key] is { } known
+                ? In(member.Value, known, $"{place}{member.Key}.") : [place + member.Key]),
+            JsonArray items => items.SelectMany((item, i) => In(item, read![i], place)),
+            _ => [],
+        };
     }
 
     private static ServerSettings Read(JsonObject tree) => JsonUtil.FromJson<ServerSettings>(JsonUtil.ToJson(tree))!;

@@ -260,6 +260,7 @@ public sealed class ServerPlayerTests : IDisposable
     [InlineData("""{"GiftsSwitch":false,"Conf":{"ad_cnt":7}}""", false, 7, 0)]
     [InlineData("""{"giftsSwitch":false,"conf":{"ad_cnt":7},"Giftswitch":true}""", false, 7, 1)]
     [InlineData("""{"GiftsSwitch":false,"Conf":{"reward":5}}""", true, 3, 1)]
+    [InlineData("""{"Raffle":{"Pol":5}}""", true, 3, 1)]
     public void The_home_folder_can_change_a_setting_but_not_break_the_server(string text, bool gifts, int videos, int complaints)
     {
         File.WriteAllText(Path.Combine(home, "server.json"), text);
@@ -268,6 +269,10 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.Equal(complaints, log.Count);
         Assert.Equal((gifts, videos, 4), (settings.GiftsSwitch, (int)settings.Conf["ad_cnt"]!, settings.Conf["reward"]!.AsArray().Count));
     }
+
+    [Fact]
+    public void The_shipped_settings_name_only_what_the_server_reads() =>
+        Assert.Equal([], ServerSettings.FindUnread(ServerContent.Read("Server/settings.json").AsObject(), ServerSettings.Load()));
 
     private static void AssertTold(TestGame game, string text) =>
         Assert.Contains(text, game.Heard.Select(static heard => (string?)heard["data"]?["msg"]?["def"]));
