@@ -28,7 +28,7 @@ if (options.Home != HomeFolder.Default && !Directory.Exists(home))
 if (!HomeFolder.TryLock(home, out var running))
     return Refuse($"{Title} is already running with this player's data ({home}).");
 if (HomeFolder.FindUnreadable(home) is { } unreadable)
-    return Refuse($"{Title} cannot read {unreadable}. Nothing is lost: start it again when that can be read.");
+    return Refuse($"{Title} cannot read {unreadable}.\nNothing is lost: start it again when that can be read.");
 
 WindowHost? window = null;
 FaultLog? faults = null;
