@@ -19,9 +19,10 @@ public sealed class RaffleTests
         var panel = game.Screen<RaffleUI>()!.Panel;
         game.Click(game.Screen<RaffleRulesUI>()!.Panel.Close);
         game.Advance(1);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.RaffleRequestState);
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
         game.Advance(1);
-        Assert.Equal("1", panel.Tickets.Text);
+        Assert.Equal(("1", null), (panel.Tickets.Text, game.Screen<RaffleRewardPopUI>()));
 
         game.DoubleClick(Shop(panel, 0).Buy);
         game.Advance(1);

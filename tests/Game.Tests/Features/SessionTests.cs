@@ -50,18 +50,25 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Attempts_to_come_back_wait_longer_and_longer()
+    public void Attempts_to_start_wait_longer_and_longer_but_whoever_was_in_the_game_is_soon_back()
     {
         var waits = new List<int>();
         var lostAt = 0.0;
-        game.StartToLobby();
+        game.Start();
+        Assert.True(game.Host.AdvanceUntil(static () => WSNetMgr.Instance.NetStatus == NetStatus.Connecting));
         foreach (var loss in new[] { AppMsg.NetClosed, AppMsg.NetUnreachable })
             AppDispatcher.Instance.AddListener(loss, () => lostAt = game.Host.Seconds);
         AppDispatcher.Instance.AddListener(AppMsg.NetConnecting, () => waits.Add((int)Math.Round(game.Host.Seconds - lostAt)));
         game.SetServerReachable(false);
         game.Advance(220);
-
         Assert.Equal([1, 2, 4, 8, 16, 32, 60, 60], waits.Take(8));
+
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 70));
+        game.SetServerReachable(false);
+        game.Advance(60);
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(static () => WSNetMgr.Instance.IsOnline, 10));
     }
 
     [Fact]

@@ -103,10 +103,10 @@ public sealed class ReconnectCtrl : BaseCtrl
         watchdog = TimerUtil.GetTimer().AddLoopTimer(WatchInterval, _ => Watch());
     }
 
-    /// <summary>Helps where no message told of the loss.</summary>
+    /// <summary>Helps where no message told of the loss, and lets nobody who was in the game wait for one of the long delays.</summary>
     private void Watch()
     {
-        if (!Net.IsConnected && !Net.IsConnecting && !isWaiting && NetConfig.IsNetworkAvailable)
+        if (!Net.IsConnected && !Net.IsConnecting && NetConfig.IsNetworkAvailable)
             StartAfresh();
     }
 

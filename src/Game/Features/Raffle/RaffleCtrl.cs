@@ -7,7 +7,7 @@ public sealed class RaffleCtrl : BaseCtrl
     private const string History = "common_raffle_history";
 
     /// <summary>Requests without an answer yet.</summary>
-    private readonly HashSet<string> pending = [];
+    private readonly List<string> pending = [];
 
     private TaskStep? currentStep;
 
@@ -125,7 +125,8 @@ public sealed class RaffleCtrl : BaseCtrl
 
     private void OnState(S2C_common_raffle_extra_info answer)
     {
-        if (!Take(answer))
+        // What was asked before an order ended knows nothing of it, and its successor is on the way.
+        if (!Take(answer) || (Raffle.IsOutdated && pending.Contains(State)))
             return;
         var wasDrawSet = Raffle.IsRevealScheduled;
         (Raffle.info, Raffle.IsOutdated) = (answer.data, false);
