@@ -139,6 +139,22 @@ public sealed class UITouchTests
     }
 
     [Fact]
+    public void A_button_comes_up_when_its_release_is_lost_or_its_press_switches_input_off()
+    {
+        using var ui = new UIFixture(("main", "<button size=\"100 100\"/>"));
+        var button = ui.Show<UIButton>();
+        var state = button.GetController("button")!;
+        ui.Pointer(InputKind.PointerDown, 50, 50);
+        Assert.Equal("down", state.SelectedPage);
+        ui.Pointer(InputKind.PointerDown, 300, 50);
+        Assert.Equal("up", state.SelectedPage);
+
+        button.TouchBegan += _ => ui.Host.Run.Input.Enabled = false;
+        ui.Pointer(InputKind.PointerDown, 50, 50);
+        Assert.Equal("up", state.SelectedPage);
+    }
+
+    [Fact]
     public void A_long_list_makes_only_rows_in_view_and_its_drag_takes_the_press_from_a_row()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" gap=\"0 10\"/></component>"), ("row", Row));

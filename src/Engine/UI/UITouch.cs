@@ -70,14 +70,18 @@ internal sealed class UITouch(UIRoot stage)
 
     private void Press(UIObject? hit, Vector2 at, InputEvent input)
     {
+        // The end of the touch before may have been lost.
+        TakeOver(null);
         Target = pressed = hit;
         pressedAt = stage.Run.Clock.RealTime;
         isTaken = false;
-        captors.Clear();
         if (hit is not UITextInput)
             stage.Focused = null;
         if (hit != null)
             Send(hit, at, input, static (item, touch) => item.OnTouchBegin(touch));
+        // Whoever heard of it may have had it cancelled, before others captured it.
+        if (pressed == null)
+            TakeOver(null);
     }
 
     private bool Release(UIObject? hit, Vector2 at, InputEvent input)
