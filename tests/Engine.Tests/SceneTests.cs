@@ -71,6 +71,11 @@ public sealed class SceneTests
         host.Run.Input.Enabled = true;
         host.Click(360, 640);
         Assert.Equal(["nearest Down", "nearest Up", "nearest Click"], seen.Skip(2));
+
+        seen.Clear();
+        host.Run.Scene.Find("nearest")!.Get<Touched>()!.Heard += kind => host.Run.Input.Enabled = kind == PointerKind.Down;
+        host.Click(360, 640);
+        Assert.Equal(["nearest Down", "nearest Up"], seen);
     }
 
     [Fact]

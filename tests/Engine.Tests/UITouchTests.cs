@@ -150,6 +150,7 @@ public sealed class UITouchTests
         Assert.Equal("up", state.SelectedPage);
 
         button.TouchBegan += _ => ui.Host.Run.Input.Enabled = false;
+        button.TouchCancelled += () => ui.Host.Run.Input.Enabled = false;
         ui.Pointer(InputKind.PointerDown, 50, 50);
         Assert.Equal("up", state.SelectedPage);
     }

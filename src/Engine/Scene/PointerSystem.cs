@@ -8,6 +8,7 @@ public sealed class PointerSystem(GameRun run)
     private readonly List<BoxCollider> areas = [];
     private bool isSeen;
     private bool dragging;
+    private bool releasing;
 
     /// <summary>The areas of objects that can be touched, in the order in which they were made.</summary>
     public IReadOnlyList<BoxCollider> Areas => areas;
@@ -164,8 +165,12 @@ public sealed class PointerSystem(GameRun run)
 
     private void Release(bool isClick)
     {
+        // Who hears of it may switch input off, which releases as well.
+        if (releasing)
+            return;
+        releasing = true;
         Execute(pointer.Press, PointerKind.Up, pointer);
-        if (pointer.Press != null && isClick && FindHandler(pointer.Current, PointerKind.Click) == FindHandler(pointer.RawPress, PointerKind.Click))
+        if (pointer.Press != null && isClick && run.Input.Enabled && FindHandler(pointer.Current, PointerKind.Click) == FindHandler(pointer.RawPress, PointerKind.Click))
             Execute(FindHandler(pointer.Current, PointerKind.Click), PointerKind.Click, pointer);
         if (dragging)
         {
@@ -173,6 +178,6 @@ public sealed class PointerSystem(GameRun run)
             Execute(pointer.Drag, PointerKind.EndDrag, pointer);
         }
         pointer.Press = pointer.RawPress = pointer.Drag = null;
-        dragging = false;
+        dragging = releasing = false;
     }
 }

@@ -51,10 +51,10 @@ internal sealed class UITouch(UIRoot stage)
         isTaken = true;
         foreach (var captor in captors.ToArray())
         {
-            if (captor != taker)
+            // Taken out first: who hears of it may cancel as well.
+            if (captor != taker && captors.Remove(captor))
                 captor.OnTouchCancelled();
         }
-        captors.RemoveAll(captor => captor != taker);
     }
 
     /// <summary>The hand goes with the button that it was on, also when the pointer rests.</summary>
