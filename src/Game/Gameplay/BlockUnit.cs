@@ -83,8 +83,7 @@ public sealed class BlockUnit : BaseEntity
         highlight.Active = isOn;
         if (isOn)
         {
-            pulse = GameRun.Current.Tweens.ScaleLocal(visual, Vector3.One * PulseScale, PulseSeconds)
-                .With(Ease.SineInOut).Loop(-1, backAndForth: true).Every(PulseStep);
+            pulse = GameRun.Current.Tweens.Run(PulseSeconds, Pulse).For(visual).With(Ease.SineInOut).Loop(-1, backAndForth: true).Every(PulseStep);
             return;
         }
         pulse!.Kill();
@@ -111,6 +110,13 @@ public sealed class BlockUnit : BaseEntity
         messages.Dispatch(GameMsg.BlockScoreShow, info);
         if (BlockType != BlockType.Normal)
             messages.Dispatch(BlockType switch { BlockType.Gold => GameMsg.GoldEliminated, BlockType.Chest => GameMsg.ChestEliminated, _ => GameMsg.PPKEliminated }, info);
+    }
+
+    /// <summary>Each step costs a new picture, so it rests behind a screen.</summary>
+    private void Pulse(float part)
+    {
+        if (GamePlayWorld.IsBoardSeen)
+            visual.LocalScale = new Vector3(1 - (1 - PulseScale) * part);
     }
 
     private static Texture? LoadSprite(string name) => SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<Texture>("Sprite/Block/" + name, LoadKind.Sprite);
