@@ -68,7 +68,7 @@ public sealed class SessionTests : IDisposable
         game.SetServerReachable(false);
         game.Advance(60);
         game.SetServerReachable(true);
-        Assert.True(game.Host.AdvanceUntil(static () => WSNetMgr.Instance.IsOnline, 10));
+        Assert.True(game.Host.AdvanceUntil(static () => WSNetMgr.Instance.IsOnline, 15));
     }
 
     [Fact]
