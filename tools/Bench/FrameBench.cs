@@ -85,7 +85,10 @@ internal static class FrameBench
     {
         using var process = Process.GetCurrentProcess();
         var (start, before) = (0L, TimeSpan.Zero);
-        GamePlayWorld.Current!.LevelEntity.ShowHint();
+        // A new level has the largest groups.
+        GamePlayWorld.Current!.LevelGenerateSystem.GenerateLevel(GameSettingConst.NewDiffConfig[0]);
+        GamePlayWorld.Current.LevelEntity.ShowBlocks();
+        GamePlayWorld.Current.LevelEntity.ShowHint();
         host.Run.Tweens.Wait(SettleSeconds).Then(() => (start, before) = (Stopwatch.GetTimestamp(), process.TotalProcessorTime));
         host.Run.Tweens.Wait(SettleSeconds + WaitSeconds).Then(host.Run.Quit);
         host.Loop();

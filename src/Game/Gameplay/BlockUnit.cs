@@ -11,7 +11,7 @@ public sealed class BlockUnit : BaseEntity
 
     private const float PulseScale = 0.85f;
     private const double PulseSeconds = 0.6;
-    private const double PulseStep = 0.03;
+    private const double PulseStep = 0.05;
     private const double EffectSeconds = 3;
     private const float ShakeWidth = 0.06f;
     private const double ShakeSeconds = 0.25;
