@@ -9,10 +9,17 @@ public static class TemporaryFolder
     /// <summary>A new, empty folder.</summary>
     public static string Create() => Directory.CreateDirectory(Path.Combine(Root, $"{Interlocked.Increment(ref count)}")).FullName;
 
+    /// <summary>For whoever has made thousands of files and must end in time.</summary>
+    public static void DeleteAll()
+    {
+        if (Directory.Exists(Root))
+            Directory.Delete(Root, recursive: true);
+    }
+
     private static string CreateRoot()
     {
         var root = Directory.CreateTempSubdirectory("quillmoor-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(root, recursive: true);
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => DeleteAll();
         return root;
     }
 }
