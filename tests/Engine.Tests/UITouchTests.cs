@@ -142,15 +142,21 @@ public sealed class UITouchTests
     public void A_button_comes_up_when_its_release_is_lost_or_its_press_switches_input_off()
     {
         using var ui = new UIFixture(("main", "<button size=\"100 100\"/>"));
-        var button = ui.Show<UIButton>();
+        var (button, other) = (ui.Show<UIButton>(), ui.Show<UIButton>());
+        other.X = 200;
         var state = button.GetController("button")!;
         ui.Pointer(InputKind.PointerDown, 50, 50);
         Assert.Equal("down", state.SelectedPage);
-        ui.Pointer(InputKind.PointerDown, 300, 50);
-        Assert.Equal("up", state.SelectedPage);
+        ui.Pointer(InputKind.PointerDown, 250, 50);
+        Assert.Equal(("up", "down"), (state.SelectedPage, other.GetController("button")!.SelectedPage));
 
-        button.TouchBegan += _ => ui.Host.Run.Input.Enabled = false;
         button.TouchCancelled += () => ui.Host.Run.Input.Enabled = false;
+        ui.Pointer(InputKind.PointerDown, 50, 50);
+        ui.Pointer(InputKind.PointerDown, 250, 50);
+        Assert.Equal(("up", "up"), (state.SelectedPage, other.GetController("button")!.SelectedPage));
+
+        ui.Host.Run.Input.Enabled = true;
+        button.TouchBegan += _ => ui.Host.Run.Input.Enabled = false;
         ui.Pointer(InputKind.PointerDown, 50, 50);
         Assert.Equal("up", state.SelectedPage);
     }

@@ -35,10 +35,8 @@ public sealed class Input(GameRun run)
         set
         {
             field = value;
-            if (value)
-                return;
-            run.UI.CancelTouch();
-            World.Cancel();
+            if (!value)
+                LetGo();
         }
     } = true;
 
@@ -79,11 +77,20 @@ public sealed class Input(GameRun run)
                 run.UI.Key(input);
                 return;
         }
+        // The end of the touch before was lost.
+        if (input.Kind == InputKind.PointerDown && IsPointerDown)
+            LetGo();
         if (input.Kind != InputKind.PointerMove && input.Kind != InputKind.Wheel)
             IsPointerDown = input.Kind == InputKind.PointerDown;
         if (!Enabled)
             return;
         if (!run.UI.Pointer(input))
             World.Pointer(input);
+    }
+
+    private void LetGo()
+    {
+        run.UI.CancelTouch();
+        World.Cancel();
     }
 }

@@ -70,8 +70,6 @@ internal sealed class UITouch(UIRoot stage)
 
     private void Press(UIObject? hit, Vector2 at, InputEvent input)
     {
-        // The end of the touch before may have been lost.
-        TakeOver(null);
         Target = pressed = hit;
         pressedAt = stage.Run.Clock.RealTime;
         isTaken = false;
