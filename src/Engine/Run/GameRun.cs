@@ -168,6 +168,8 @@ public sealed class GameRun : IDisposable
         Scene.Update();
         Tweens.Update();
         UI.Update();
+        if (NeedsDraw)
+            Guard(static world => world.FollowChanges(), Input.World, nameof(PointerSystem));
         Scene.EndFrame();
         Settings.SaveWhenDue();
         Audio.Update();

@@ -106,14 +106,18 @@ public sealed class PointerSystem(GameRun run)
 
     internal void Update()
     {
-        // What moves or is covered under a resting pointer is entered and left as well.
-        if (isSeen && run.Input.Enabled && areas.Count > 0)
-            Hover(Nearest(run.Input.Pointer));
         if (Selected is not { IsAlive: true })
             return;
         Execute(Selected, PointerKind.UpdateSelected, pointer);
         if (run.Input.WentDown(Key.Enter))
             Execute(Selected, PointerKind.Submit, pointer);
+    }
+
+    /// <summary>What has moved or was covered under a resting pointer is entered and left as well.</summary>
+    internal void FollowChanges()
+    {
+        if (isSeen && run.Input.Enabled && areas.Count > 0)
+            Hover(Nearest(run.Input.Pointer));
     }
 
     /// <summary>What the pointer is on; the UI hides what lies behind it.</summary>
