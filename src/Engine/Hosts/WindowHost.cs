@@ -192,7 +192,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     }
 
     public bool OpenAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) && SDL_OpenURL(uri.AbsoluteUri);
+        Network.IsWebAddress(address) && SDL_OpenURL(new Uri(address).AbsoluteUri);
 
     /// <summary>Players see warnings and errors only, "--dev" and "--set log=true" show all.</summary>
     public void WriteLog(LogEntry entry)

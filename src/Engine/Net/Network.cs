@@ -92,6 +92,10 @@ public class Network : IDisposable
     /// <summary>Whether this machine is in any network but its own.</summary>
     public virtual bool IsUp => NetworkInterface.GetIsNetworkAvailable();
 
+    /// <summary>Whether a text is the address of a web server, and not of a file or of another program.</summary>
+    public static bool IsWebAddress(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
+
     /// <summary>Makes a socket that is not open yet. An address that is none fails like one where nobody answers.</summary>
     public virtual ISocket CreateSocket(string address)
     {

@@ -15,22 +15,29 @@ public sealed class SpriteDownloader : Singleton<SpriteDownloader>
             callback(known);
         else if (waiting.TryGetValue(address, out var others))
             waiting[address] = others + callback;
-        else if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https")
+        else if (Network.IsWebAddress(address))
         {
             waiting[address] = callback;
-            CoroutineMgr.Instance.StartRoutine(Download(address, keep));
+            CoroutineMgr.Instance.StartRoutine(Fetch(address, (picture, fault) => Deliver(address, picture, fault, keep)));
         }
     }
 
-    private IEnumerator Download(string address, bool keep)
+    /// <summary>Gets a picture for one caller alone, or tells why there is none.</summary>
+    public static IEnumerator Fetch(string address, Action<Texture?, string> ended, double? timeout = null)
     {
-        var result = GameRun.Current.Network.Send(new WebRequest(address) { MaxBytes = MaxBytes });
+        var result = GameRun.Current.Network.Send(new WebRequest(address) { Timeout = timeout, MaxBytes = MaxBytes });
         yield return result;
+        var picture = result.IsOk ? ImageTexture.Decode(address, result.Bytes) : null;
+        ended(picture, result.Error.Length > 0 ? result.Error : "No picture at " + address);
+    }
+
+    private void Deliver(string address, Texture? picture, string fault, bool keep)
+    {
         waiting.Remove(address, out var callback);
-        if (!result.IsOk || ImageTexture.Decode(address, result.Bytes) is not { } picture)
+        if (picture == null)
         {
-            LogUtil.LogWarningFormat("[HttpMgr] DownloadSprite() 图片下载失败: {0}", result.Error);
-            yield break;
+            LogUtil.LogWarningFormat("[HttpMgr] DownloadSprite() 图片下载失败: {0}", fault);
+            return;
         }
         if (keep)
             cache[address] = picture;

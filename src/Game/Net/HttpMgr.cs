@@ -6,7 +6,6 @@ namespace Quillmoor;
 public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
 {
     private const double ImageTimeout = 5;
-    private const long ImageLimit = 4 << 20;
     private readonly Dictionary<string, Texture> textureCache = [];
 
     /// <summary>Gets an address, or posts data to it as a form with one nameless field. The callback hears of a failure and of the answer.</summary>
@@ -23,8 +22,15 @@ public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
     {
         if (textureCache.TryGetValue(url, out var known))
             callback(known);
-        else if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
-            StartRoutine(DownloadTexture(url, callback, isCached));
+        else if (Network.IsWebAddress(url))
+            StartRoutine(SpriteDownloader.Fetch(url, (texture, fault) =>
+            {
+                if (texture == null)
+                    LogUtil.LogError("[HttpMgr]" + fault);
+                else if (isCached)
+                    textureCache.TryAdd(url, texture);
+                callback(texture);
+            }, ImageTimeout));
         else
             callback(null);
     }
@@ -40,17 +46,5 @@ public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
         else if (hasFailed = text == "error")
             LogUtil.LogError("[HttpMgr]请求失败");
         callback(hasFailed, result);
-    }
-
-    private IEnumerator DownloadTexture(string url, Action<Texture?> callback, bool isCached)
-    {
-        var result = Run.Network.Send(new WebRequest(url) { Timeout = ImageTimeout, MaxBytes = ImageLimit });
-        yield return result;
-        var texture = result.IsOk ? ImageTexture.Decode(url, result.Bytes) : null;
-        if (texture == null)
-            LogUtil.LogError("[HttpMgr]" + (result.Error.Length > 0 ? result.Error : "No picture at " + url));
-        else if (isCached)
-            textureCache.TryAdd(url, texture);
-        callback(texture);
     }
 }

@@ -230,7 +230,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private WebResult Get(string address, double patience, long size = LargestText)
     {
         LogUtil.Log("[VersionUpdateMgr]Downing " + address);
-        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
+        return Network.IsWebAddress(address)
             ? Run.Network.Send(new WebRequest(address) { Timeout = patience, MaxBytes = size })
             : new WebResult { IsDone = true, IsNetworkError = true, Error = "No web address" };
     }
