@@ -81,6 +81,10 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         Announce<object?>(name, null, null);
     }
 
+    /// <summary>The server may not have heard of the field's last change.</summary>
+    public bool IsUnconfirmed(string name) =>
+        AppIdentity.Instance.WeakNetworkMode ? !weakNetwork.HasSynced(data, name) : changes.Unconfirmed.ContainsKey(name);
+
     public void QueueChangeSoon(string key, object? value)
     {
         if (IsLoaded)

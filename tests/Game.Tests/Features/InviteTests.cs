@@ -42,6 +42,20 @@ public sealed class InviteTests
         Assert.Equal("BRL 30.00", nextDay.Screen<ExchangeSuccess_CommonUI>()!.Panel.Value.Text);
         Assert.Equal("BRL 30.00", ExchangeUtil.GetLocalMoneyText(PlayerDataMgr.Instance.exchangeRecord_Common.Single().amount, roundOff: false));
         Assert.Equal("claimed", ((com_card)rewards.Rewards.GetRow(2)!).StatePage.SelectedPage);
+
+        // The server knows of fewer friends than the game.
+        nextDay.Click(nextDay.Screen<ExchangeSuccess_CommonUI>()!.Panel.Close);
+        nextDay.Advance(1);
+        ModuleMgr.Instance.GetModel<InfoModel>().info.invite_wakeup!.summary!.count = 99;
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.InfoUpdated);
+        nextDay.Click(First(rewards).Claim);
+        nextDay.Advance(0.5);
+        form = (NM_makeupProcedure.com_rewardEmail)nextDay.Screen<ExchangeEmail_CommonUI>()!.Root!;
+        form.Account.Text = form.AccountAgain.Text = "me@play.example";
+        nextDay.Click(form.Confirm);
+        nextDay.Advance(1);
+        Assert.Equal("Convide mais amigos primeiro", nextDay.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+        Assert.Single(rewards.Rewards.Children.Cast<com_card>(), static row => row.StatePage.SelectedPage == "claimed");
     }
 
     private static com_card First(com_invite panel) => (com_card)panel.Rewards.GetRow(0)!;

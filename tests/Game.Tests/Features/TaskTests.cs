@@ -30,6 +30,21 @@ public sealed class TaskTests
         Assert.Equal("3/8", Rows(game).Single(static row => row.Task.Text == "Watch videos: 8").Count.Text);
     }
 
+    /// <summary>The claims of a day are gone with it, so that the server has to hear of them before.</summary>
+    [Fact]
+    public void A_task_that_is_claimed_without_the_server_is_paid_on_the_next_day()
+    {
+        using var game = new HeadlessGame(start: new(2030, 5, 1, 23, 59, 0, TimeSpan.Zero)).StartToLobby();
+        var task = TaskVOModel.Instance.GetVOList().First(static task => !task.isAchieve && (RewardKind)task.rewardType != RewardKind.cash);
+        TaskProgressMgr.Instance.AddProgress(task.taskKey, task.value);
+        game.Advance(30);
+        game.SetServerReachable(false);
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.ClaimTask, task);
+        game.LoseServer(60);
+        game.Advance(15);
+        Assert.Equal((1000 + task.reward, "20300502", false), (PlayerDataMgr.Instance.Credit, PlayerDataMgr.Instance.date, task.IsClaim()));
+    }
+
     private static com_taskItem First(HeadlessGame game) => Rows(game).First();
 
     private static IEnumerable<com_taskItem> Rows(HeadlessGame game) =>

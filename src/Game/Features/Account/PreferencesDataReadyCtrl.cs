@@ -59,11 +59,11 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         LoginCtrl.Instance.LoginForNewDay();
     }
 
-    /// <summary>False while it is still the day of the last call.</summary>
+    /// <summary>False while it is still the day of the last call. It lasts until the server, which pays them, has heard of its claimed tasks.</summary>
     private bool BeginDay(long now)
     {
         var today = TimeMgr.FormatCompactDate(TimeMgr.TimestampToDateTime(now));
-        if (Player.date == today)
+        if (Player.date == today || Player.IsUnconfirmed(nameof(Player.claim_dailytasks)))
             return false;
         Player.date = today;
         Player.loginGameTodayTimes = 1;

@@ -32,11 +32,14 @@ public sealed class NewMakeup_InviteModel : BaseModel
             isReal = true,
             isCheckEmail = true,
             valueFunc = () => ExchangeUtil.GetLocalMoneyText(row.PayPalCardPrice, roundOff: true),
-            exchangeClickCallback = () =>
-            {
-                askedFor.Add(row.id);
-                UICtrlDispatcher.Dispatch(UICtrlMsg.InviteRewardRequested);
-            },
+            exchangeClickCallback = () => Note(isAskedFor: true),
+            exchangeCallback = (isDone, _) => Note(isDone),
         });
+
+        void Note(bool isAskedFor)
+        {
+            if (isAskedFor ? askedFor.Add(row.id) : askedFor.Remove(row.id))
+                UICtrlDispatcher.Dispatch(UICtrlMsg.InviteRewardRequested);
+        }
     }
 }

@@ -86,6 +86,9 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         Upload(preferences);
     }
 
+    public bool HasSynced(Preferences preferences, string member) =>
+        JsonNode.DeepEquals(synced[member], JsonUtil.ToJsonObject(preferences)![member]);
+
     /// <summary>True when the caller cannot go on, because the server is needed and not there. The player is asked what to do.</summary>
     public static bool RequireOnline()
     {
