@@ -133,7 +133,8 @@ public partial class UIObject : IDisposable
     /// <summary>Hangs below the stage, visible or not.</summary>
     public bool OnStage => this == Run.UI || (Parent?.OnStage ?? false);
 
-    internal bool IsWithin(UIObject owner) => this == owner || (Parent?.IsWithin(owner) ?? false);
+    /// <summary>Is the other one, or hangs somewhere below it.</summary>
+    public bool IsWithin(UIObject owner) => this == owner || (Parent?.IsWithin(owner) ?? false);
 
     /// <summary>From this object's own space to its parent's.</summary>
     public Matrix3x2 ToParent

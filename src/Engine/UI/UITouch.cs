@@ -131,15 +131,10 @@ internal sealed class UITouch(UIRoot stage)
     /// <summary>A press on one part of a button and a release on another is a click on the button.</summary>
     private static UIObject? CommonAbove(UIObject began, UIObject? ended)
     {
-        for (var item = ended; item != null; item = item.Parent)
-        {
-            for (var other = began; other != null; other = other.Parent)
-            {
-                if (other == item)
-                    return item;
-            }
-        }
-        return null;
+        var item = ended;
+        while (item != null && !began.IsWithin(item))
+            item = item.Parent;
+        return item;
     }
 
     private void ShowCursor(UIObject? hit)

@@ -68,18 +68,8 @@ public sealed partial class UIMgr
     }
 
     /// <summary>What was lifted out of a screen goes with it.</summary>
-    private void ResetObjectsOf(UIComponent panel)
-    {
-        var own = lifted.Where(pair => IsWithin(pair.Value.Parent, panel)).Select(static pair => pair.Key).ToArray();
-        ResetUIObjectLayer(own);
-    }
-
-    private static bool IsWithin(UIObject? item, UIComponent panel)
-    {
-        while (item != null && item != panel)
-            item = item.Parent;
-        return item != null;
-    }
+    private void ResetObjectsOf(UIComponent panel) =>
+        ResetUIObjectLayer([.. lifted.Where(pair => pair.Value.Parent.IsWithin(panel)).Select(static pair => pair.Key)]);
 
     public void SetUIObjectPosCenter(UIObject item) => item.Position = (Run.UI.Size - item.Size) / 2;
 
