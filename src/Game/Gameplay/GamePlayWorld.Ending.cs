@@ -91,7 +91,8 @@ public sealed partial class GamePlayWorld
         {
             LevelEntity.GetBlock(cells[i]).Eliminate(1, notify: false);
             var isLower = step + 1 < rewards.Count;
-            step += isLower ? 1 : 0;
+            if (isLower)
+                step++;
             screens.Dispatch(UICtrlMsg.PassRewardUpdate, new PassRewardData(rewards[step].rewardScores, cells.Count - i - 1));
             if (isLower)
                 yield return new WaitSeconds(BonusStep);

@@ -92,7 +92,7 @@ public sealed partial class LevelEntity
 
     private double DropColumns()
     {
-        List<double> falls = [0];
+        List<double> falls = [];
         for (var x = 0; x < Size; x++)
         {
             var free = 0;
@@ -105,8 +105,9 @@ public sealed partial class LevelEntity
                 free++;
             }
         }
-        if (falls.Count > 1)
-            AudioMgr.Instance.PlayDynamicEffect(SoundNames.gp_DiMian, delay: falls.Skip(1).Min(), volume: LandingVolume);
+        if (falls.Count == 0)
+            return 0;
+        AudioMgr.Instance.PlayDynamicEffect(SoundNames.gp_DiMian, delay: falls.Min(), volume: LandingVolume);
         return falls.Max();
     }
 
@@ -119,13 +120,14 @@ public sealed partial class LevelEntity
             // What is left of a column stands on the ground.
             if (!IsCellActive((x, 0)))
                 continue;
+            var seconds = SecondsFor(x - free);
             for (var y = 0; x != free && y < Size; y++)
             {
                 SwapCells((x, y), (free, y));
-                Slide((x, y), SecondsFor(x - free));
-                Slide((free, y), SecondsFor(x - free));
+                Slide((x, y), seconds);
+                Slide((free, y), seconds);
             }
-            longest = Math.Max(longest, SecondsFor(x - free));
+            longest = Math.Max(longest, seconds);
             free++;
         }
         return longest;

@@ -28,8 +28,7 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         if (burst?.Get<ParticleRenderer>() is not { } pieces)
         {
             CountUp();
-            if (!isCounting)
-                Finish();
+            EndFlight();
             return;
         }
         Panel.Holder.NativeObject = burst;
@@ -39,11 +38,7 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         var way = Info.Target.Position - Panel.Holder.LocalToRoot(Vector2.Zero);
         flight.TargetPos = burst.ToWorld(new Vector3(way.X, -way.Y, 0) / 100);
         flight.Arrived = CountUp;
-        flight.Play(() =>
-        {
-            if (!isCounting)
-                Finish();
-        });
+        flight.Play(EndFlight);
     }
 
     protected override void OnDestroy() => burst?.Destroy();
@@ -64,6 +59,13 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         var format = Info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
         var tween = GameRun.Current.Tweens.Run(Info.CountSeconds, part => text.SetText(format(from + Info.Amount * part))).Then(Finish);
         counting[text] = new BalanceCount(tween, from + Info.Amount);
+    }
+
+    /// <summary>Without a number that counts up nothing else is waited for.</summary>
+    private void EndFlight()
+    {
+        if (!isCounting)
+            Finish();
     }
 
     private void Finish()
