@@ -12,11 +12,11 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     public const int Rate = 44100;
 
     private const int Stretch = 256;
-
     private const float SoftFrom = 0.8f;
 
     /// <summary>Longer than what the system still has to play after the last sound has faded.</summary>
     private const double FadeSeconds = 0.2;
+
     private readonly List<Voice> voices = [];
     private readonly float[] mixed = new float[Stretch * 2];
     private SDL_AudioStream* stream;

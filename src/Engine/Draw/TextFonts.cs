@@ -23,7 +23,7 @@ public sealed class TextFonts(GameRun run)
         }
     } = "";
 
-    /// <summary>The font of a name or of its alias, else the system's of that name, or the first of several; an unknown name gives the <see cref="Fallback"/>.</summary>
+    /// <summary>The font of a name or of its alias; else the system's of that name, or the first that it has of a list with commas; else the <see cref="Fallback"/>.</summary>
     public TextFont Get(string name)
     {
         if (known.TryGetValue(name, out var font))

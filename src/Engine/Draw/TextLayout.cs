@@ -228,7 +228,7 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left, and also when one line holds it.</summary>
+    /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left.</summary>
     private bool IsFlushRight(TextBox box) => box.Place.X == 0 && box.Fit == TextFit.Wrap && BeginsAtRight;
 
     private void PlaceLine(Line line, float baseline)

@@ -72,7 +72,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         return test();
     }
 
-    /// <summary>Presses and releases at a point of the design, counted from the top left; the how-manieth click of a quick row it is.</summary>
+    /// <summary>Presses and releases at a point of the design, counted from the top left. The second click of a double click counts as 2.</summary>
     public void Click(float x, float y, int clicks = 1)
     {
         var screen = Run.Screen;

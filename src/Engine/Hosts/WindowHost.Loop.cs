@@ -162,7 +162,8 @@ public sealed unsafe partial class WindowHost
                 Run.Audio.Open();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullScreenKey(e.key):
-                IsFullScreen ^= !e.key.repeat;
+                if (!e.key.repeat)
+                    IsFullScreen = !IsFullScreen;
                 break;
             default:
                 input.Take(e);

@@ -42,7 +42,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         // Until the window is in front.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        // Or desktops switch off their shadows and see-through windows for as long as the game is open.
+        // Otherwise desktops switch off shadows and see-through windows for as long as the game is open.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");

@@ -3,7 +3,7 @@ namespace Quillmoor.Engine;
 /// <summary>The three clocks of a game, the frame counter and the time of day.</summary>
 public sealed class Clock(IGameHost host)
 {
-    /// <summary>Game time and motions go on by no more than this in one frame: who waits for a motion finds it done.</summary>
+    /// <summary>Game time and motions go on by no more than this in one frame, so that whoever waits for a motion finds it done.</summary>
     public const double LongestFrame = 0.1;
 
     private double timeScale = 1;

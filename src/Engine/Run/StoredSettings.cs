@@ -99,6 +99,7 @@ public sealed class StoredSettings
         writing = WriteLater(Collect());
     }
 
+    /// <summary>Apart from the check before it, which would make garbage in every frame.</summary>
     private Task WriteLater(byte[] bytes) => Task.Run(() => Write(bytes, waitsForDisk: true));
 
     /// <summary>Written by hand: the serializer would first get to know the types, which takes as long as a frame.</summary>

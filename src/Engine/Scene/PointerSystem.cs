@@ -169,7 +169,7 @@ public sealed class PointerSystem(GameRun run)
 
     private void Release(bool isClick)
     {
-        // Who hears of it may switch input off, which releases as well.
+        // Whoever hears of it may switch input off, which releases as well.
         if (releasing)
             return;
         releasing = true;

@@ -38,7 +38,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         MoveTo(place);
     }
 
-    /// <summary>Leaves a place that is no more, because what it shows has become smaller.</summary>
+    /// <summary>Returns from beyond the edges when what it shows has become smaller.</summary>
     public void ComeInside()
     {
         if (IsBeyond)

@@ -51,7 +51,7 @@ internal sealed class UITouch(UIRoot stage)
         isTaken = true;
         foreach (var captor in captors.ToArray())
         {
-            // Taken out first: who hears of it may cancel as well.
+            // Taken out first: whoever hears of it may cancel as well.
             if (captor != taker && captors.Remove(captor))
                 captor.OnTouchCancelled();
         }

@@ -18,7 +18,7 @@ public abstract class BaseUI : MessageUser
 
     public UIInfo UIInfo { get; private set; } = new();
 
-    /// <summary>The how-manieth screen of this game it is.</summary>
+    /// <summary>Higher for a screen that has opened later.</summary>
     public uint OpenOrder { get; internal set; }
 
     public UILayer Layer { get; internal set; } = UILayer.None;

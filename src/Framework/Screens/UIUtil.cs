@@ -41,7 +41,7 @@ public static class UIUtil
         text.X = icon.X + icon.Width + PairGap - (text.Width - width) / 2;
     }
 
-    /// <summary>Shows or hides one row of a popup, of which a part is named. Without it the others close up around the middle, where the ground is pinned.</summary>
+    /// <summary>Shows or hides the row of a popup that a part stands in. The others close up around the middle, where the ground is pinned.</summary>
     public static void ShowRow(UIObject ground, UIObject row, float height, bool isShown)
     {
         if (row.Visible == isShown)

@@ -6,7 +6,7 @@ public sealed record BlockScoreInfo((int X, int Y) Cell, int Score, int Color = 
 /// <summary>One block of the board. Blocks are made once; a level shows, colours and hides them.</summary>
 public sealed class BlockUnit : BaseEntity
 {
-    /// <summary>The colour stands behind it.</summary>
+    /// <summary>The number of a colour follows.</summary>
     public const string EliminateEffect = "Prefab/EliminateEffect/EliminateEffect";
 
     private const float PulseScale = 0.85f;
@@ -95,7 +95,7 @@ public sealed class BlockUnit : BaseEntity
     public void Shake() => GameRun.Current.Tweens.Run(ShakeSeconds, part =>
         visual.LocalPosition = new Vector3(ShakeWidth * (1 - part) * MathF.Sin(part * 4 * MathF.PI), 0, 0)).For(visual);
 
-    /// <summary>Removes the block as the how-manieth of its group; quietly without its score and what lies in it.</summary>
+    /// <summary>Removes the block, whose place in its group sets its score and its note. Without a notice it brings neither its score nor what lies in it.</summary>
     public void Eliminate(int position, bool notify = true)
     {
         var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);

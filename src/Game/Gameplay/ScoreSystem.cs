@@ -28,7 +28,7 @@ public sealed class ScoreSystem : BaseECSSystem
         return table.HasId(level) ? table.GetVO(level)!.targetScores : (table.GetLastVO()?.targetScores ?? 0) + Math.Max(0, level - last) * StepBeyondTable;
     }
 
-    /// <summary>What the how-manieth block of a group is worth.</summary>
+    /// <summary>What a block is worth by its place in its group.</summary>
     public static int ScoreOfBlock(int position) => EliminateScoreVOModel.Instance.GetVO(position)?.score ?? 0;
 
     /// <summary>What a whole group is worth.</summary>

@@ -42,7 +42,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         UICtrlDispatcher.AddListener(UICtrlMsg.CardBadgeChanged_Vell, ShowCards);
     }
 
-    /// <summary>Every card on its way shows, one more, and until it is done with the golden one as the last.</summary>
+    /// <summary>Shows every card on its way and one more. Until the golden one is done it comes last.</summary>
     public static List<CardData> GetVisibleCards()
     {
         var isVipOpen = !Player.vipCardFinish && !Exchange_VellModel.IsVipCardDone;

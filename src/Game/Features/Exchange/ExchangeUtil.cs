@@ -46,10 +46,10 @@ public static partial class ExchangeUtil
 
     public static string FormatLocalAmount(double localValue) => GetCurrency() + " " + FormatNumber(localValue, 2, 9);
 
-    /// <summary>The dollars that make just what the player reads, so that amounts add up before his eyes.</summary>
+    /// <summary>The dollars that make just what the player reads, so that amounts add up as they are shown.</summary>
     public static double RoundToShown(double dollars) => ToShownValue(dollars) / GetCardLocalVO().Value;
 
-    /// <summary>Whoever reads the price on his balance has enough.</summary>
+    /// <summary>Whoever reads the price on the balance has enough.</summary>
     public static bool HasCash(double price) => ToShownValue(Player.PPCoin) >= ToShownValue(price);
 
     public static string GetLocalMoneyText(double dollars, bool roundOff) =>

@@ -47,9 +47,7 @@ public static class LoginLocalCache
         return user.Uid;
     }
 
-    /// <summary>
-    /// What may be told to a server, which opens the account only to this aid from then on: one that is on the disk, beside the uid.
-    /// </summary>
+    /// <summary>Stores the aid before a server hears it, which opens the account to no other from then on. Null when the disk refuses it.</summary>
     public static string? KeepAid(string? aid)
     {
         var uid = GetLocalUid() ?? "";
