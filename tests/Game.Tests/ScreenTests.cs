@@ -224,7 +224,7 @@ public sealed class ScreenTests
         using var host = Start();
         var screen = Make("Pause");
         screen.Open();
-        var texts = TextsBelow(screen.Panel).ToList();
+        var texts = screen.Panel.Descendants.OfType<UIText>().ToList();
         var english = texts.ConvertAll(static text => text.Text);
         texts[0].SetText("42");
         UIMgr.Instance.SetSwitchLanguage("xx");
@@ -289,7 +289,4 @@ public sealed class ScreenTests
     }
 
     private static UIComponent Layer(UILayer layer) => (UIComponent)UIMgr.Instance.GetRootAllUI().Single(item => item.Name == layer.ToString());
-
-    private static IEnumerable<UIText> TextsBelow(UIComponent component) =>
-        component.Children.SelectMany(static child => child is UIText text ? [text] : child is UIComponent inner ? TextsBelow(inner) : []);
 }

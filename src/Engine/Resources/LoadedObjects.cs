@@ -11,7 +11,7 @@ public sealed class LoadedObjects
     public static IEnumerable<object> GetAll(GameRun run)
     {
         var scene = run.Scene.AllObjects().ToList();
-        return run.Resources.Loaded.Alive().Concat(scene).Concat(scene.SelectMany(static item => item.Components)).Concat(Below(run.UI))
+        return run.Resources.Loaded.Alive().Concat(scene).Concat(scene.SelectMany(static item => item.Components)).Append(run.UI).Concat(run.UI.Descendants)
             .Concat(scene.SelectMany(static item => item.Get<MotionPlayer>()?.Clips.Values ?? []))
             .Distinct(ReferenceEqualityComparer.Instance);
     }
@@ -44,7 +44,4 @@ public sealed class LoadedObjects
         lock (assets)
             return [.. assets.Select(static known => known.TryGetTarget(out var asset) ? asset : null).OfType<object>()];
     }
-
-    private static IEnumerable<UIObject> Below(UIObject item) =>
-        item is UIComponent component ? component.Children.SelectMany(Below).Prepend(item) : [item];
 }

@@ -28,6 +28,10 @@ public class UIComponent : UIObject
 
     public IReadOnlyList<UIObject> Children => children;
 
+    /// <summary>All that hangs below it, each part before what is in it.</summary>
+    public IEnumerable<UIObject> Descendants =>
+        children.SelectMany(static child => child is UIComponent inner ? inner.Descendants.Prepend(child) : [child]);
+
     public IReadOnlyList<UIController> Controllers => controllers;
 
     public IReadOnlyList<UITransition> Transitions => transitions;

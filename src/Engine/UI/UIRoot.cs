@@ -116,7 +116,7 @@ public sealed class UIRoot : UIComponent
     {
         if (focused == null && input is { Kind: InputKind.KeyDown, Key: Engine.Key.Tab })
         {
-            FindField(this)?.Focus();
+            Descendants.OfType<UITextInput>().FirstOrDefault(CanClick)?.Focus();
             return focused != null;
         }
         var field = input.Key >= Engine.Key.F1 ? null : focused;
@@ -133,10 +133,6 @@ public sealed class UIRoot : UIComponent
         var screen = Run.Screen;
         return new Vector2(at.X - screen.Left, at.Y - screen.Top) / screen.Scale;
     }
-
-    private UITextInput? FindField(UIComponent parent) => parent.Children
-        .Select(child => child is UITextInput field && CanClick(field) ? field : child is UIComponent group ? FindField(group) : null)
-        .FirstOrDefault(static field => field != null);
 
     private void FitScreen()
     {

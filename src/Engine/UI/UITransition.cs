@@ -132,7 +132,6 @@ public sealed class UITransition
         call?.Invoke();
     }
 
-    /// <summary>Labels that lie in the passed stretch of time, the earliest first.</summary>
     private void CallHooks(double until)
     {
         var after = called;
@@ -141,6 +140,7 @@ public sealed class UITransition
             CallHooks(after, until);
     }
 
+    /// <summary>Labels that lie in the passed stretch of time, the earliest first.</summary>
     private void CallHooks(double after, double until)
     {
         var playing = clock;

@@ -86,10 +86,7 @@ public sealed class ConsoleTests
     }
 
     private static UIText Find(UIComponent item, string ending) =>
-        Below(item).OfType<UIText>().Last(text => text.Text.EndsWith(ending, StringComparison.Ordinal));
-
-    private static IEnumerable<UIObject> Below(UIComponent item) =>
-        item.Children.SelectMany(static child => child is UIComponent inner ? Below(inner).Prepend(child) : [child]);
+        item.Descendants.OfType<UIText>().Last(text => text.Text.EndsWith(ending, StringComparison.Ordinal));
 
     private static IEnumerable<string> Pages(DebuggerWindowGroup group, string path) => group.GetDebuggerWindowNames().SelectMany(name =>
         group.GetDebuggerWindow(name) is DebuggerWindowGroup inner ? Pages(inner, $"{path}{name}/") : [path + name]);

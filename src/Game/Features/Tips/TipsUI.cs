@@ -15,13 +15,11 @@ public sealed class TipsUI : BaseUI<com_tips>
     protected override void OnOpen()
     {
         // What it says of a form must not hide the entry.
-        if (UIMgr.GetTopPopup()?.Root is { } popup && HasField(popup))
+        if (UIMgr.GetTopPopup()?.Root is { } popup && popup.Descendants.Any(static part => part is UITextInput))
             Panel.Content.Y = Panel.Height - Panel.Content.Height - EdgeGap;
         Panel.Content.Tip.SetText(LangueText.Translate(Ctrl<TipsUICtrl>().Param));
         Panel.Content.ShowMove.Play(RequestClose);
     }
-
-    private static bool HasField(UIObject item) => item is UITextInput || item is UIComponent group && group.Children.Any(HasField);
 }
 
 /// <summary>Shows a line of text for a moment, in the player's language where the table has it. One that comes while another is shown is dropped.</summary>

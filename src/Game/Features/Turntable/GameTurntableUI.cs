@@ -89,6 +89,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         Plate.Rotation = rotation;
         if (rotation < end - SlowDegrees)
             return;
+        // It ends by itself, and its channel may play something else then.
         sound = null;
         if (passesEdge)
             AudioMgr.Instance.PlayDynamicEffect(Tick, volume: TickVolume);
