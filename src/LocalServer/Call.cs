@@ -67,7 +67,12 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     /// <summary>How many days the player could have come on, by the present clock.</summary>
     public int PossibleDays(PlayerState player) =>
-        Date.DayNumber - DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(player.RegisteredAt).ToOffset(Now.Offset).DateTime).DayNumber + 1;
+        Date.DayNumber - DateOf(player.RegisteredAt).DayNumber + 1;
+
+    /// <summary>The day for which a claim counts: who made it just before midnight can make that of the next day too.</summary>
+    public DateOnly DayOf(BookedData claim) => claim.time is > 0 and var time && time < Seconds ? DateOf(time) : Date;
+
+    private DateOnly DateOf(long seconds) => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).ToOffset(Now.Offset).DateTime);
 
     /// <summary>What began while the clock was ahead begins now, and a day that comes again is the same one.</summary>
     private void MendTimes(PlayerState state)

@@ -32,7 +32,7 @@ public sealed class Payment
     public static Payment Of(IBookedOnce request, string? name = null)
     {
         name ??= NewName();
-        request.SetName(name);
+        request.Stamp(name, TimeMgr.Instance.GetServerTimestamp());
         var message = JsonUtil.ToJsonObject(request)!;
         return new() { name = name, request = (string?)message["type"], body = message["data"]!.DeepClone().AsObject() };
     }

@@ -75,7 +75,7 @@ internal static class RaffleRequests
             player.Today.TicketVideos++;
             tickets.LastVideoAt = call.Seconds;
         }
-        else
+        else if (call.DayOf(data) == call.Date)
         {
             Call.Require(!player.Today.FreeTicketTaken, call.Errors.AlreadyClaimed);
             player.Today.FreeTicketTaken = true;

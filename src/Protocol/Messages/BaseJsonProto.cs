@@ -37,18 +37,26 @@ public abstract class C2SJsonProto<T> : BaseC2SJsonProto
 /// <summary>A request that pays or takes something. It has a name, under which the server books it once, however often it comes.</summary>
 public interface IBookedOnce
 {
-    void SetName(string name);
+    /// <param name="time">When the player asked.</param>
+    void Stamp(string name, long time);
 }
 
 public abstract class BookedC2SJsonProto<T> : C2SJsonProto<T>, IBookedOnce where T : BookedData, new()
 {
-    void IBookedOnce.SetName(string name) => (data ??= new()).detail = name;
+    void IBookedOnce.Stamp(string name, long time)
+    {
+        data ??= new();
+        (data.detail, data.time) = (name, time);
+    }
 }
 
 public abstract class BookedData
 {
     /// <summary>The name.</summary>
     public string? detail;
+
+    /// <summary>When the player asked, in seconds. The request may have waited for the connection since.</summary>
+    public long? time;
 }
 
 /// <summary>An answer or a push with its body.</summary>

@@ -125,6 +125,24 @@ public sealed class PaymentTests
         Assert.Equal((0, 5), (Payments.Instance.Open.Count, Player.PPCoin));
     }
 
+    [Fact]
+    public void What_can_be_had_once_a_day_counts_for_the_day_of_the_claim()
+    {
+        using var game = new HeadlessGame(start: Noon.AddHours(12).AddSeconds(-20)).StartToLobby();
+        for (var day = 0; day < 2; day++)
+        {
+            Payments.Instance.Order(new C2S_daily_check_in());
+            Payments.Instance.Order(new C2S_common_raffle_pool_free_ticket { data = new() });
+            game.LoseServer(40);
+            game.Advance(5);
+        }
+        CtrlDispatcher.Instance.Dispatch(CtrlMsg.RaffleRequestState);
+        game.Advance(1);
+        var (ladder, raffle) = (CheckInVOModel.Instance, ModuleMgr.Instance.GetModel<RaffleModel>().info!);
+        Assert.Equal(1000 + ladder.GetVO(1)!.reward + ladder.GetVO(2)!.reward, Player.Credit);
+        Assert.Equal((2 * CommonUtil.Instance.GetConf()!.daily_free, 0), (raffle.ticket, raffle.is_free));
+    }
+
     /// <summary>The first version knew the kind of an order by its name only.</summary>
     [Theory]
     [InlineData("cash card", "CashCard")]

@@ -59,6 +59,9 @@ public sealed class NetTimerTests : IDisposable
         Assert.True(NetTimerCtrl.Instance.ExtendTimer(server.id, -110));
         NetTimerCtrl.DeleteTimer(Add("local", 5, outlineRun: true).id!);
         NetTimerCtrl.DeleteTimer(Add("long", 120, outlineRun: true).id!);
+        Add("deleting", 2, outlineRun: false);
+        var together = Add("short", 2, outlineRun: false);
+        NetTimerDispatcher.Instance.AddListener("deleting", _ => NetTimerCtrl.DeleteTimer(together.id!));
         game.Advance(3);
 
         Start(seconds: 200);

@@ -179,7 +179,9 @@ public sealed class NetTimerCtrl : BaseCtrl
             timer.elapsed++;
             if (timer.elapsed < timer.timeout)
                 continue;
-            Timers.RemoveNetTimer(timer.id);
+            // The end of another may just have taken it away.
+            if (Timers.RemoveNetTimer(timer.id) == null)
+                continue;
             // The others count on whatever becomes of this one.
             GameRun.Current.Guard(() => Complete(timer.id, timer.timeout, timer.data), nameof(NetTimerCtrl));
         }
