@@ -43,9 +43,6 @@ public sealed class Tweener(GameRun run)
     public Tween MoveLocal(SceneObject item, Vector3 end, double seconds) =>
         To(() => item.LocalPosition, value => item.LocalPosition = value, end, seconds).For(item);
 
-    public Tween ScaleLocal(SceneObject item, Vector3 end, double seconds) =>
-        To(() => item.LocalScale, value => item.LocalScale = value, end, seconds).For(item);
-
     public TweenSequence Sequence() => (TweenSequence)Add(new TweenSequence());
 
     /// <summary>Ends all tweens that belong to a target.</summary>

@@ -284,7 +284,7 @@ public partial class BaseChannel
         var isAddress = address.StartsWith('/') && Uri.TryCreate(connected, UriKind.Absolute, out var server)
             ? Uri.TryCreate(new Uri((server.Scheme == Uri.UriSchemeWss ? "https://" : "http://") + server.Authority), address, out var uri)
             : Uri.TryCreate(address, UriKind.Absolute, out uri);
-        if (!isAddress || (uri!.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps))
+        if (!isAddress || !Network.IsWebAddress(uri!.AbsoluteUri))
             LogUtil.LogWarning("[Channel]Not a web address: " + address);
         else if (!Host.OpenAddress(uri.AbsoluteUri))
             Copy(uri.AbsoluteUri, "The page cannot be opened here. Its address is copied!");
