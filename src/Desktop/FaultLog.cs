@@ -35,7 +35,7 @@ internal sealed class FaultLog : IDisposable
 
     private void Write(LogEntry entry)
     {
-        if (entry.Kind != LogKind.Log)
+        if (entry.IsFault)
             Write($"{entry.Time:yyyy-MM-dd HH:mm:ss} {entry.Kind}: {entry.Message}\n{entry.Stack}");
     }
 

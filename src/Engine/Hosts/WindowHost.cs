@@ -194,10 +194,10 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     public bool OpenAddress(string address) =>
         Network.IsWebAddress(address) && SDL_OpenURL(new Uri(address).AbsoluteUri);
 
-    /// <summary>Players see warnings and errors only, "--dev" and "--set log=true" show all.</summary>
+    /// <summary>Players see faults only, "--dev" and "--set log=true" show all.</summary>
     public void WriteLog(LogEntry entry)
     {
-        if (entry.Kind == LogKind.Log && !writesAll)
+        if (!entry.IsFault && !writesAll)
             return;
         var time = entry.Time.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var line = entry.Kind == LogKind.Log ? $"{time} {entry.Message}" : $"{time} {entry.Kind}: {entry.Message}";

@@ -11,7 +11,8 @@ public enum LogKind
     Exception = 4,
 }
 
-public sealed record LogEntry(string Message, string Stack, LogKind Kind, DateTimeOffset Time);
+/// <summary>A line of the log. Players are only told of faults.</summary>
+public sealed record LogEntry(string Message, string Stack, LogKind Kind, DateTimeOffset Time, bool IsFault);
 
 /// <summary>Takes log lines from any thread. Writing one never throws. All but plain lines carry the stack of their cause.</summary>
 [StackTraceHidden]
@@ -40,12 +41,15 @@ public sealed class Logger(GameRun run)
 
     public void Warning(string message) => Write(LogKind.Warning, message);
 
+    /// <summary>A warning that nobody has to look into.</summary>
+    public void Notice(string message) => Write(LogKind.Warning, message, isFault: false);
+
     public void Error(string message) => Write(LogKind.Error, message);
 
     public void Exception(Exception e, string owner = "") =>
         Write(LogKind.Exception, (owner.Length == 0 ? "" : $"[{owner}]") + Describe(e), Mask(StackOf(e)));
 
-    public void Write(LogKind kind, string message, string stack = "")
+    public void Write(LogKind kind, string message, string stack = "", bool isFault = true)
     {
         if (!Enabled || (kind != LogKind.Exception && kind > Filter))
             return;
@@ -54,7 +58,7 @@ public sealed class Logger(GameRun run)
         {
             if (kind != LogKind.Log && stack.Length == 0)
                 stack = new StackTrace(fNeedFileInfo: true).ToString();
-            var entry = new LogEntry(Mask(message), stack.TrimEnd().ReplaceLineEndings("\n"), kind, run.Host.UtcNow);
+            var entry = new LogEntry(Mask(message), stack.TrimEnd().ReplaceLineEndings("\n"), kind, run.Host.UtcNow, isFault && kind != LogKind.Log);
             run.Host.WriteLog(entry);
             if (depth <= DeepestRead)
                 Tell(entry);

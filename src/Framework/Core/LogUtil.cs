@@ -26,6 +26,13 @@ public static class LogUtil
 
     public static void LogWarningFormat(string format, params object?[] args) => Write(LogKind.Warning, format, args);
 
+    /// <summary>A warning that belongs to the ordinary course of the game, so no fault.</summary>
+    public static void LogNotice(string message)
+    {
+        if (IsLogged(LogKind.Warning))
+            GameRun.Current.Log.Notice(message);
+    }
+
     public static void LogError(object? message) => Write(LogKind.Error, message);
 
     public static void LogErrorFormat(string format, params object?[] args) => Write(LogKind.Error, format, args);

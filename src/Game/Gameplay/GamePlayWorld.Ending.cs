@@ -22,7 +22,7 @@ public sealed partial class GamePlayWorld
         isTargetNew = false;
         var groups = LevelEntity.GetEliminableGroups().Count;
         if (groups == 0)
-            LogUtil.LogWarning("[GamePlayWorld] CantEliminate");
+            LogUtil.LogNotice("[GamePlayWorld] CantEliminate");
         if (groups == 0 && !TryPushProp(groups, isTips: false))
             EndGame();
         else if (groups > 0 && isTipDue)

@@ -85,7 +85,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
     {
         var row = LevelGenerateVOModel.Instance.GetVO(difficulty)!;
         var count = RandomUtil.RandomByWeight(row.countArr, row.weightArr);
-        LogUtil.LogWarningFormat("[LevelGenerate]: start generate difficult:{0}, count:{1}", difficulty, count);
+        LogUtil.LogNotice($"[LevelGenerate]: start generate difficult:{difficulty}, count:{count}");
         var random = GameRun.Current.Random;
         var walkers = PickSeedCells(count)
             .Select(seed => new Walker(ground, seed % Size, seed / Size, random.Next(GameSettingConst.BlockColorCount) + GameSettingConst.BlockColorStart))

@@ -31,7 +31,7 @@ public sealed class RunTests
         Assert.Equal((1, 0, best, best), (Data.CurLevel, Data.Exp, Data.Max_score, PlayerDataMgr.Instance.maxScore));
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
         Assert.Equal($"Best {best:N0}", game.Screen<GameOverUI>()!.Panel.Best.ShownText);
-        Assert.Equal("", string.Join("\n", game.Errors));
+        Assert.DoesNotContain(game.Host.Lines, static line => line.IsFault);
     }
 
     [Fact]

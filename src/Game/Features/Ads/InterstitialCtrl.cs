@@ -28,7 +28,7 @@ public sealed class InterstitialCtrl : BaseCtrl
         {
             if (isMet)
                 continue;
-            LogUtil.LogWarning($"[InterstitialCtrl] ShowInterstitial() return {name}: {value}");
+            LogUtil.LogNotice($"[InterstitialCtrl] ShowInterstitial() return {name}: {value}");
             return;
         }
         InterstitialPlacement.ShowOnClose(callback);
@@ -51,7 +51,7 @@ public sealed class InterstitialCtrl : BaseCtrl
 
     private static void OnClicked()
     {
-        LogUtil.LogWarning("[InterstitialCtrl] OnInterstitialClick() ");
+        LogUtil.LogNotice("[InterstitialCtrl] OnInterstitialClick() ");
         Player.interstitial_TodayClickCount++;
     }
 
@@ -59,7 +59,7 @@ public sealed class InterstitialCtrl : BaseCtrl
 
     private void OnClosed()
     {
-        LogUtil.LogWarning("[InterstitialCtrl] OnInterstitialClose() ");
+        LogUtil.LogNotice("[InterstitialCtrl] OnInterstitialClose() ");
         Player.interstitial_TodayShowCount++;
         Player.interstitial_TimeStamp = Now + (limits?.insertInterval ?? 0);
     }

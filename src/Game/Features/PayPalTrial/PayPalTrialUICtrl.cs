@@ -73,7 +73,7 @@ public sealed class PayPalTrialUICtrl() : ScreenCtrl<PayPalTrialUI>(UICtrlMsg.Pa
     {
         if (!string.IsNullOrEmpty(answer.err))
             return;
-        LogUtil.LogWarning($"[{Name}] OnFriendInfoRespond() friends:{JsonUtil.ToJson(answer.data?.result)}");
+        LogUtil.LogNotice($"[{Name}] OnFriendInfoRespond() friends:{JsonUtil.ToJson(answer.data?.result)}");
         Trial.Friends = answer.data?.result ?? [];
         UICtrlDispatcher.Dispatch(UICtrlMsg.PayPalTrialChanged);
     }
