@@ -38,14 +38,14 @@ public sealed class EncourageUI : BaseUI<com_container>
             layer.Light.Visible = layer.Sparks.Visible = layer.Stars.Visible = areShown;
     }
 
-    /// <summary>Shows the word with its own sound, or with another.</summary>
-    public void PlayEncourage(EncourageLevel level, string? sound = null)
+    /// <summary>Shows the word with its own sound, or with another, and lower where the middle is taken.</summary>
+    public void PlayEncourage(EncourageLevel level, string? sound = null, float down = 0)
     {
         if (!Enum.IsDefined(level) || com_encourage.CreateInstance() is not { } praise)
             return;
         praise.Touchable = false;
         Panel.AddChild(praise);
-        praise.Size = Panel.Size;
+        (praise.Size, praise.Y) = (Panel.Size, down);
         UITransition[] moves = [praise.GoodMove, praise.GreatMove, praise.ExcellentMove, praise.AmazingMove];
         moves[(int)level].Play(praise.Dispose);
         AudioMgr.Instance.PlayJingle(sound ?? Sounds[(int)level]);

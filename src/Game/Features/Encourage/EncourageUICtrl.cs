@@ -5,6 +5,9 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
 {
     private const int Fireworks = 3;
 
+    /// <summary>Clear of the bonus, which stands over the upper half of the board.</summary>
+    private const float BelowBonus = 220;
+
     protected override void AddListeners()
     {
         base.AddListeners();
@@ -24,7 +27,7 @@ public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterG
     private void OnLevelEnd(PassRewardData bonus)
     {
         if (bonus is { Remain: 0 })
-            View?.PlayEncourage(EncourageLevel.Amazing, SoundNames.gp_ShenLi);
+            View?.PlayEncourage(EncourageLevel.Amazing, SoundNames.gp_ShenLi, BelowBonus);
     }
 
     private void OnEliminateStart(int count)
