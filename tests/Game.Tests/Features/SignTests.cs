@@ -43,19 +43,23 @@ public sealed class SignTests
     }
 
     [Theory]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    [InlineData(false, false)]
-    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day(bool isConnected, bool isPopupOpen)
+    [InlineData(true, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    [InlineData(false, false, false)]
+    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day(bool isConnected, bool isPopupOpen, bool isMoving)
     {
         using var game = new HeadlessGame(start: FirstDay.AddHours(12).AddSeconds(-30)).StartToBoard();
         PlayerDataMgr.Instance.todaySign = true;
         if (isPopupOpen)
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.SignOpen);
+        if (isMoving)
+            PlayedGame.World.Hold("move");
         game.SetServerReachable(isConnected);
         game.Advance(60);
-        Assert.Equal(isConnected, game.Screen<SignUI>() != null);
+        Assert.Equal(isConnected && !isMoving, game.Screen<SignUI>() != null);
         game.SetServerReachable(true);
+        PlayedGame.World.Release("move");
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<SignUI>() != null, 60));
         Assert.True(game.Screen<SignUI>()!.Panel.Claim.Visible);
         Assert.Equal(2, CommonUtil.Instance.GetLoginDays());

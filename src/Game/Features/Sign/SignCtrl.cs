@@ -10,10 +10,18 @@ public sealed class SignCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.LoginDaysChanged, OfferNewDay);
     }
 
+    /// <summary>An open sign-in shows the new day by itself.</summary>
     private static void OfferNewDay()
     {
-        if (NetState.Instance.IsMainSceneShown)
-            Offer();
+        if (NetState.Instance.IsMainSceneShown && !UIMgr.Instance.OpenUIs.Any(static screen => screen is SignUI))
+            CoroutineMgr.Instance.StartRoutine(OfferAtRest());
+    }
+
+    /// <summary>Midnight knows nothing of moves and of other screens.</summary>
+    private static IEnumerator OfferAtRest()
+    {
+        yield return new WaitUntil(static () => GamePlayWorld.Current is { IsAtRest: true } && GamePlayWorld.IsBoardSeen);
+        Offer();
     }
 
     private static void Offer()
