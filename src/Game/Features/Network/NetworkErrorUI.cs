@@ -8,6 +8,8 @@ public sealed class NetworkErrorUI : BaseUI<com_networkError>
     private const double RefreshInterval = 1;
     private double sinceRefresh;
 
+    protected override UIButton BackButton => Panel.Offline;
+
     protected override void OnConfig(UIInfo info)
     {
         info.Layer = UILayer.System;
