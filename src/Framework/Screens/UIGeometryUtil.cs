@@ -33,10 +33,11 @@ public static class UIGeometryUtil
     public static void SetTransformFromUIPosition(SceneObject item, Vector2 point) =>
         item.Position = CameraMgr.Instance.UIRootToWorld(point);
 
-    /// <summary>Moves an object by as much as it reaches over the edges of another.</summary>
-    public static void ClampInside(UIObject item, UIObject container)
+    /// <summary>Moves an object by as much as it reaches over the edges of another, or into the margin along them.</summary>
+    public static void ClampInside(UIObject item, UIObject container, float margin = 0)
     {
         var (inner, outer) = (GetRootRect(item), GetRootRect(container));
+        outer.Inflate(-margin, -margin);
         var moved = new Vector2(
             Math.Max(0, outer.Left - inner.Left) - Math.Max(0, inner.Right - outer.Right),
             Math.Max(0, outer.Top - inner.Top) - Math.Max(0, inner.Bottom - outer.Bottom));

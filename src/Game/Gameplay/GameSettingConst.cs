@@ -31,6 +31,9 @@ public static class GameSettingConst
     public const double PassRewardFadeDuration = 0.1;
     public const int PassRewardFadeTimes = 3;
 
+    /// <summary>Between the edge of the screen and what a tool shows beside its block.</summary>
+    public const float ToolMargin = 12;
+
     /// <summary>The difficulties of a run's first five levels.</summary>
     public static readonly int[] NewDiffConfig = [1, 2, 3, 3, 4];
 

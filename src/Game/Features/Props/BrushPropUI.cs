@@ -22,7 +22,7 @@ public sealed class BrushPropUI : BaseUI<com_brushProp>
         palette.Visible = true;
         UIGeometryUtil.SetWorldPosition(palette, point);
         palette.Position -= new Vector2(palette.Width / 2, palette.Height + Distance);
-        UIGeometryUtil.ClampInside(palette, Panel);
+        UIGeometryUtil.ClampInside(palette, Panel, GameSettingConst.ToolMargin);
     }
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;

@@ -18,7 +18,7 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
         hammer.Position = place - hammer.Size / 2;
         hammer.HoverMove.Play(times: -1);
         Panel.Again.Position = place + new Vector2(-Panel.Again.Width / 2, LineDistance);
-        UIGeometryUtil.ClampInside(Panel.Again, Panel);
+        UIGeometryUtil.ClampInside(Panel.Again, Panel, GameSettingConst.ToolMargin);
     }
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
