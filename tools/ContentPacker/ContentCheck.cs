@@ -18,6 +18,7 @@ public static partial class ContentCheck
     private const int BoardSize = 10;
     private const int CellSize = 100;
     private const int Colors = 5;
+    private const int Boards = 5;
     private const int LastPage = 4;
 
     public static List<ContentError> Run(string content)
@@ -74,7 +75,7 @@ public static partial class ContentCheck
             case ".json":
                 var text = File.ReadAllBytes(file);
                 JsonDocument.Parse(text).Dispose();
-                return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(text)
+                return Path.GetFileName(Path.GetDirectoryName(file)) == "Level" ? CheckBoard(Path.GetFileNameWithoutExtension(file), text)
                     : Path.GetFileName(file) == TextPacker.LanguageList ? CheckLanguages(JsonSerializer.Deserialize<string[]>(text)!) : [];
             case ".png":
                 return IsPicture(file) ? [] : [(1, "the picture is damaged")];
@@ -93,8 +94,13 @@ public static partial class ContentCheck
             .Select(source => (((IXmlLineInfo)source).LineNumber, $"there is no \"{source.Value}\""))];
 
     /// <summary>The icon of a button style is a size.</summary>
-    private static bool IsPath(XAttribute attribute) =>
-        attribute.Name.LocalName is "src" || (attribute.Name.LocalName is "icon" && attribute.Parent!.Parent?.Name.LocalName != "theme");
+    private static bool IsPath(XAttribute attribute) => attribute.Name.LocalName switch
+    {
+        "src" => true,
+        "sound" => attribute.Value != "none",
+        "icon" => attribute.Parent!.Parent?.Name.LocalName != "theme",
+        _ => false,
+    };
 
     /// <summary>The languages that have texts are those that the settings offer, and each has a column in the tables.</summary>
     private static List<(int Line, string Text)> CheckLanguages(string[] languages)
@@ -110,8 +116,10 @@ public static partial class ContentCheck
     }
 
     /// <summary>Blocks of some colour in cells of the board. Places count in layout units around the middle.</summary>
-    private static List<(int Line, string Text)> CheckBoard(byte[] level)
+    private static List<(int Line, string Text)> CheckBoard(string name, byte[] level)
     {
+        if (!Enumerable.Range(1, Boards).Any(number => name == $"Level_{number}"))
+            return [(1, $"the game reads only Level_1 to Level_{Boards}")];
         const int Edge = (BoardSize - 1) * CellSize / 2;
         var faults = new List<(int, string)>();
         var hasBlocks = false;

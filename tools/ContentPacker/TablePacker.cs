@@ -9,6 +9,7 @@ public sealed class TablePacker
 {
     private const int WheelSlots = 8;
     private readonly string folder;
+    private readonly HashSet<string> textKeys = [];
 
     public TablePacker(string folder)
     {
@@ -23,7 +24,7 @@ public sealed class TablePacker
     /// <summary>Texts that lack a language.</summary>
     public List<ContentError> Untranslated { get; } = [];
 
-    /// <summary>Writes one document, unless a table is wrong.</summary>
+    /// <summary>Writes one document, unless a table is wrong. The local one comes first: it has the texts that the other names.</summary>
     public void Pack(string target, bool local)
     {
         using var text = new MemoryStream();
@@ -62,6 +63,8 @@ public sealed class TablePacker
             {
                 rows.Add(row);
                 Errors.AddRange(Check(table, row, seen).Select(fault => new ContentError(file, line, $"row {rows.Count}: {fault}")));
+                if (table.Name == nameof(LangueVO)[..^2] && row.ValueKind == JsonValueKind.Object && row.TryGetProperty(nameof(BaseVO.key), out var key))
+                    textKeys.Add(key.ToString());
                 if (row.ValueKind == JsonValueKind.Object)
                     gaps.Add(line, $"row {rows.Count}", table.Languages.Where(language => !row.TryGetProperty(language, out _)));
             });
@@ -76,7 +79,7 @@ public sealed class TablePacker
         return rows;
     }
 
-    private static IEnumerable<string> Check(Table table, JsonElement row, HashSet<string> seen)
+    private IEnumerable<string> Check(Table table, JsonElement row, HashSet<string> seen)
     {
         if (row.ValueKind != JsonValueKind.Object)
         {
@@ -99,6 +102,8 @@ public sealed class TablePacker
         foreach (var column in table.Columns)
             if (!column.MayBeMissing && !found.Contains(column.Name))
                 yield return $"column \"{column.Name}\" is missing";
+        if (table.Name == nameof(TaskVO)[..^2] && row.TryGetProperty(nameof(TaskVO.taskKey), out var task) && !textKeys.Contains(task.ToString()))
+            yield return $"Langue.json has no text \"{task}\"";
         if (!found.Contains(nameof(BaseVO.staticKey)))
             yield break;
         var setting = row.GetProperty(nameof(BaseVO.staticKey)).ToString();

@@ -17,17 +17,13 @@ internal static class Play
         Directory.CreateDirectory(folder);
         using var game = new HeadlessGame(options.Home, options.Width, options.Height, options.Language ?? "en", isDev: true, options.Values).StartToLobby();
         var lines = File.Exists(script) ? File.ReadAllLines(script) : script.Split(';');
-        foreach (var line in lines.Select(static line => line.Trim()).Where(static line => line.Length > 0 && line[0] != '#'))
-        {
-            if (!Step(game, line, folder))
-            {
-                Console.Error.WriteLine($"'{line}' cannot be done");
-                return false;
-            }
-        }
-        foreach (var error in game.Errors.Distinct())
-            Console.Error.WriteLine(error);
-        return true;
+        var refused = lines.Select(static line => line.Trim()).Where(static line => line.Length > 0 && line[0] != '#')
+            .FirstOrDefault(line => !Step(game, line, folder));
+        foreach (var error in game.Host.Lines.Where(static line => line.Kind is LogKind.Error or LogKind.Exception).DistinctBy(static line => line.Message))
+            Console.Error.WriteLine(error.Kind == LogKind.Exception ? $"{error.Message}\n{error.Stack}" : error.Message);
+        if (refused != null)
+            Console.Error.WriteLine($"'{refused}' cannot be done");
+        return refused == null;
     }
 
     private static bool Step(HeadlessGame game, string line, string folder)

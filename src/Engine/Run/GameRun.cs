@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Quillmoor.Engine;
 
 /// <summary>One running game. Everything that changes while a game runs hangs off it, so several can run side by side.</summary>
@@ -220,9 +222,11 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>Runs a call that must not end the loop. A failure is logged with what it belonged to, and gives false.</summary>
-    public bool Guard(Action call, object owner) => Guard(static run => run(), call, owner);
+    [StackTraceHidden]
+    public bool Guard(Action call, object owner) => Guard([StackTraceHidden] static (run) => run(), call, owner);
 
     /// <summary>The same for a call that takes what it needs with it, so that a frame makes no garbage.</summary>
+    [StackTraceHidden]
     public bool Guard<T>(Action<T> call, T state, object owner)
     {
         try

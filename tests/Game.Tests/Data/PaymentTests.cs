@@ -69,6 +69,7 @@ public sealed class PaymentTests
                 game.Host.AdvanceUntil(() => game.Host.Run.Clock.RealTime - start >= moment, 10);
                 copies.Add(Copy(game.Home));
             }
+            Assert.Empty(game.Errors);
             Assert.Equal(test.After, test.State());
         }
         var ends = copies.ConvertAll(home =>

@@ -38,14 +38,15 @@ public sealed class TablePackerTests
     [InlineData("TargetScores", """{ "id": 1, "targetScores": 30 },/{ "id": 3, "targetScores": 90 }""", 1, "level 2 has no target")]
     [InlineData("Turntable", """{ "id": 1, "Type": 1, "Rate": 1, "TurbValue": 5 }""", 1, "the wheel has 8 slots, not 1")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": 9 },/{ "id": 2, "staticKey": "comb10", "staticValue": 9 }""", 3, "row 2: the game has no setting \"comb10\"")]
+    [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Pat_N_cats", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2, "row 1: Langue.json has no text \"Pat_N_cats\"")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": "many" }""", 2, "row 1: \"combo5\" is no whole number: \"many\"")]
     public void A_table_that_lacks_what_the_game_asks_for_is_named(string table, string rows, int line, string fault)
     {
         var file = Path.Combine(folder, table + ".json");
         File.WriteAllText(file, "[\n" + rows.Replace('/', '\n') + "\n]");
         var packer = new TablePacker(folder);
-        packer.Pack(Path.Combine(folder, "out.txt"), local: false);
         packer.Pack(Path.Combine(folder, "out.txt"), local: true);
+        packer.Pack(Path.Combine(folder, "out.txt"), local: false);
         Assert.Equal([new ContentError(file, line, fault)], packer.Errors.Where(error => error.File == file));
     }
 
@@ -53,11 +54,13 @@ public sealed class TablePackerTests
     [InlineData("UI/A/com.xml", "<component>\n  <text", 2)]
     [InlineData("UI/A/com.xml", "<component>\n  <image src=\"UI/A/com\"/>\n  <image src=\"art/sun\"/>\n</component>", 3)]
     [InlineData("UI/A/com.xml", "<component>\n  <button icon=\"art/sun\"/>\n</component>", 2)]
+    [InlineData("UI/A/com.xml", "<component>\n  <button sound=\"none\"/>\n  <button sound=\"ding\"/>\n</component>", 3)]
     [InlineData("UI/theme.xml", "<theme>\n  <color name=\"sun\" value=\"#ff0\"/>\n  <color name=\"sky\" value=\"blu\"/>\n</theme>", 3)]
     [InlineData("Texts/Screens.json", "[\n{ \"en\": \"Hel", 2)]
     [InlineData("Data/Level/Level_1.json", """{ "level": 1, "gridIndexList": [{ "xIndex": 550, "yIndex": 50, "type": 1 }] }""", 1)]
     [InlineData("Data/Level/Level_1.json", "{ \"gridIndexList\": [\n{ \"xIndex\": 50, \"yIndex\": 50, \"type\": 5 },\n{ \"xIndex\": 50, \"yIndex\": 150, \"type\": 9 }] }", 3)]
     [InlineData("Data/Level/Level_1.json", """{ "gridIndexList": [] }""", 1)]
+    [InlineData("Data/Level/Level_6.json", """{ "gridIndexList": [{ "xIndex": 50, "yIndex": 50, "type": 1 }] }""", 1)]
     [InlineData("art/star.png", "\u0089PNG\r\n", 1)]
     [InlineData("Audio/drop.wav", "RIFF", 1)]
     [InlineData("Audio/music.ogg", "OggS", 1)]
