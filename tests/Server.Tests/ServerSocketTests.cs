@@ -67,10 +67,8 @@ public sealed class ServerSocketTests : IDisposable
         await Send(deaf, $$$"""{"type":"C2S_preferences","data":{"date":"{{{new string('x', 500_000)}}}"}}""");
         await Assert.ThrowsAnyAsync<Exception>(async () =>
         {
-            for (var i = 0; i < 200; i++)
+            while (true)
                 await Send(deaf, Login);
-            for (var rest = new byte[64 * 1024]; ;)
-                await deaf.ReceiveAsync(rest, Stop);
         });
 
         await Hear(eager, 501);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Quillmoor.LocalServer;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -72,19 +73,21 @@ public sealed class ServerTimeTests
     {
         const string Daily = """{"claim_dailytasks":{"Watch_N_videos":{"3":{"c":2,"get":999999}}}}""";
         const string Achievement = """{"claim_achievements":{"Watch_N_videos":{"20":{"c":2,"get":1},"500":{"c":3,"get":1}}}}""";
+        int Reward(int task) => (int)Tables.Row("Task", task)!["reward"]!;
+        var paid = 1000 + Reward(1) + Reward(5);
         var game = server.Login();
         foreach (var upload in (string[])[Daily, Achievement, """{"claim_dailytasks":{},"claim_achievements":{}}""", Daily, Achievement])
             game.Ask("C2S_preferences", upload);
-        Assert.Equal(("2300", "20"), (game.Basic("credit").ToString(), game.Basic("SPEC_COIN")["PP"]!.ToString()));
+        Assert.Equal((paid, Reward(7)), ((int)game.Basic("credit"), (int)game.Basic("SPEC_COIN")["PP"]!));
 
         // The day is the one of the game's record, which may notice midnight late.
         server.Pass(TimeSpan.FromDays(1));
         game.Ask("C2S_preferences", Daily);
-        Assert.Equal("2300", game.Basic("credit").ToString());
+        Assert.Equal(paid, (int)game.Basic("credit"));
         game.Ask("C2S_preferences", """{"date":"20260302"}""");
         game.Ask("C2S_preferences", Daily);
         game.Ask("C2S_preferences", Achievement);
-        Assert.Equal("2600", game.Basic("credit").ToString());
+        Assert.Equal(paid + Reward(1), (int)game.Basic("credit"));
     }
 
     [Fact]

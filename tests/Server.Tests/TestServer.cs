@@ -6,8 +6,12 @@ namespace Quillmoor.Tests;
 /// <summary>A server in the process with a clock that the test moves, and a game that talks to it in plain JSON.</summary>
 internal sealed class TestServer : IDisposable
 {
-    public TestServer(string? home = null, ServerSettings? settings = null) =>
+    /// <summary>Tests count with these prizes, whatever the game ships.</summary>
+    public TestServer(string? home = null, ServerSettings? settings = null)
+    {
         Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false);
+        (Rules.Settings.StartCredit, Rules.Settings.WakeupCredit) = (1000, 50);
+    }
 
     public DateTimeOffset Now { get; set; } = new(2026, 3, 1, 12, 0, 0, TimeSpan.FromHours(2));
     public List<string> Logged { get; } = [];

@@ -13,7 +13,7 @@ public sealed class PaymentTests
 
     private static readonly Dictionary<string, Case> Cases = new()
     {
-        ["sign-in for diamonds"] = new(static () => { }, static _ => Sign(), static () => (Player.diamond, Player.lastSign), (0, 0), (1000, 1)),
+        ["sign-in for diamonds"] = new(static () => { }, static _ => Sign(), static () => (Player.diamond / SignVOModel.Instance.GetVO(1)!.value, Player.lastSign), (0, 0), (1, 1)),
         ["sign-in for cash"] = new(static () => Player.lastSign = 1, static _ => Sign(), static () => (Player.PPCoin, Player.lastSign), (0, 1), (1, 2)),
         ["prize of the wheel"] = new(
             static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
@@ -140,7 +140,7 @@ public sealed class PaymentTests
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.RaffleRequestState);
         game.Advance(1);
         var (ladder, raffle) = (CheckInVOModel.Instance, ModuleMgr.Instance.GetModel<RaffleModel>().info!);
-        Assert.Equal(1000 + ladder.GetVO(1)!.reward + ladder.GetVO(2)!.reward, Player.Credit);
+        Assert.Equal(game.Server.Settings.StartCredit + ladder.GetVO(1)!.reward + ladder.GetVO(2)!.reward, Player.Credit);
         Assert.Equal((2 * CommonUtil.Instance.GetConf()!.daily_free, 0), (raffle.ticket, raffle.is_free));
     }
 

@@ -14,7 +14,7 @@ public sealed class BasicInfoTests
     public void The_second_balance_bar_leads_where_credits_count(bool isOn, bool isGiftsOn, bool isRedeemOn, bool canClick, string? leadsTo)
     {
         var settings = ServerSettings.Load();
-        settings.GiftsSwitch = isGiftsOn;
+        (settings.GiftsSwitch, settings.StartCredit) = (isGiftsOn, 1000);
         var switches = new Dictionary<string, string> { ["isOpenBasicInfo"] = isOn.ToString(), ["isOpenRedeem"] = isRedeemOn.ToString() };
         using var game = new HeadlessGame(values: switches, settings: settings).StartToBoard();
         Assert.Equal((isOn, isOn ? "yes" : "no"), (game.Screen<BasicInfoUI>() != null, game.Screen<TopBarUI>()!.Panel.HeaderPage.SelectedPage));

@@ -14,16 +14,17 @@ public sealed class CheckInTests
     public void Each_day_pays_once_though_the_connection_breaks_and_some_ask_for_a_video()
     {
         string home;
+        int start;
         using (var game = Start(true))
         {
-            home = game.Home;
+            (home, start) = (game.Home, Credit);
             Open(game);
             Assert.Equal(("0/30", "ready", "interstitial"), State(game));
             game.Click(Panel(game).Bottom.CheckIn);
             game.Advance(0.02);
             game.LoseServer();
             game.Advance(4);
-            Assert.Equal((1400, null), (Credit, game.Screen<CheckInUI>()));
+            Assert.Equal((start + 400, null), (Credit, game.Screen<CheckInUI>()));
             Open(game);
             Assert.Equal(("1/30", "done", "interstitial"), State(game));
         }
@@ -34,7 +35,7 @@ public sealed class CheckInTests
         Assert.Equal(("1/30", "ready", "video"), State(nextDay));
         nextDay.Click(Panel(nextDay).Bottom.CheckIn);
         nextDay.Advance(10);
-        Assert.Equal((1800, null), (Credit, nextDay.Screen<CheckInUI>()));
+        Assert.Equal((start + 800, null), (Credit, nextDay.Screen<CheckInUI>()));
         Assert.Empty(nextDay.Errors);
     }
 

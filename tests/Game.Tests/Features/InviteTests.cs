@@ -25,7 +25,7 @@ public sealed class InviteTests
                 game.Advance(3);
                 Assert.Equal((isInvited, null), (panel.Entry.StatePage.SelectedPage == "invited", game.Screen<GameLoadingUI>()));
             }
-            Assert.Equal(1000 + InviteService.Instance.GetInvitedCredit(), PlayerDataMgr.Instance.Credit);
+            Assert.Equal(game.Server.Settings.StartCredit + InviteService.Instance.GetInvitedCredit(), PlayerDataMgr.Instance.Credit);
             Assert.False(First(panel).Claim.Enabled);
         }
 

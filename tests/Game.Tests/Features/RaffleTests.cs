@@ -67,6 +67,7 @@ public sealed class RaffleTests
     private static ServerSettings SureToWin(int wanted)
     {
         var settings = ServerSettings.Load();
+        settings.StartCredit = 1000;
         settings.Raffle = settings.Raffle with { Pool = 40, Countdown = 30 };
         foreach (var (place, prize) in settings.Conf["reward"]!.AsArray().Index())
             prize!["probability"] = place == wanted ? 1 : 0;

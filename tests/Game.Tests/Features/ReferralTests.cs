@@ -53,7 +53,7 @@ public sealed class ReferralTests
     private static HeadlessGame Start(bool isOn, bool isGiftsOn, Action? asked = null)
     {
         var settings = ServerSettings.Load();
-        settings.GiftsSwitch = isGiftsOn;
+        (settings.GiftsSwitch, settings.StartCredit) = (isGiftsOn, 1000);
         var game = new HeadlessGame(values: new Dictionary<string, string> { ["isOpenInvite"] = isOn.ToString() }, settings: settings).StartToLobby();
         new BotPlayer(game) { TakesOffers = false }.PlayUntil(() =>
         {

@@ -20,7 +20,8 @@ public sealed class SignTests
             game.Click(panel.Claim);
             game.Click(panel.Claim);
             game.Advance(5);
-            Assert.Equal(("1000.00", 1000), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, PlayerDataMgr.Instance.diamond));
+            var reward = SignVOModel.Instance.GetVO(1)!.value;
+            Assert.Equal(($"{reward}.00", reward), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, PlayerDataMgr.Instance.diamond));
             Assert.False(panel.Claim.Visible);
             game.Click(panel.Close);
             game.Advance(1);
@@ -39,7 +40,8 @@ public sealed class SignTests
 
         // The reward was still on its way when the player left.
         using var afterwards = new HeadlessGame(home, start: FirstDay.AddDays(1).AddHours(1)).StartToLobby();
-        Assert.Equal((1000, 1), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
+        Assert.Equal(
+            (SignVOModel.Instance.GetVO(1)!.value, SignVOModel.Instance.GetVO(2)!.value), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
     }
 
     [Theory]

@@ -16,6 +16,7 @@ public sealed class TaskTests
         game.Click(game.Screen<MainUI>()!.Panel.Tasks);
         game.Advance(0.5);
         var before = PlayerDataMgr.Instance.Credit;
+        var reward = TaskVOModel.Instance.GetVO(1)!.reward;
         Assert.Equal(("Watch videos: 3", "3/3"), (First(game).Task.Text, First(game).Count.Text));
         game.Click(First(game).Claim);
         var shown = new List<int>();
@@ -24,9 +25,9 @@ public sealed class TaskTests
             shown.Add(int.Parse(game.Screen<TaskAchievenmentUI>()!.Panel.Credits.Amount.Text));
             return false;
         }, 4);
-        Assert.Equal(before + 300, PlayerDataMgr.Instance.Credit);
+        Assert.Equal(before + reward, PlayerDataMgr.Instance.Credit);
         Assert.Equal(shown.Order(), shown);
-        Assert.Equal((before, before + 300), (shown[0], shown[^1]));
+        Assert.Equal((before, before + reward), (shown[0], shown[^1]));
         Assert.Equal("3/8", Rows(game).Single(static row => row.Task.Text == "Watch videos: 8").Count.Text);
     }
 
@@ -42,7 +43,7 @@ public sealed class TaskTests
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.ClaimTask, task);
         game.LoseServer(60);
         game.Advance(15);
-        Assert.Equal((1000 + task.reward, "20300502", false), (PlayerDataMgr.Instance.Credit, PlayerDataMgr.Instance.date, task.IsClaim()));
+        Assert.Equal((game.Server.Settings.StartCredit + task.reward, "20300502", false), (PlayerDataMgr.Instance.Credit, PlayerDataMgr.Instance.date, task.IsClaim()));
     }
 
     private static com_taskItem First(HeadlessGame game) => Rows(game).First();
