@@ -102,8 +102,13 @@ public sealed class TablePacker
         foreach (var column in table.Columns)
             if (!column.MayBeMissing && !found.Contains(column.Name))
                 yield return $"column \"{column.Name}\" is missing";
-        if (table.Name == nameof(TaskVO)[..^2] && row.TryGetProperty(nameof(TaskVO.taskKey), out var task) && !textKeys.Contains(task.ToString()))
-            yield return $"Langue.json has no text \"{task}\"";
+        if (table.Name == nameof(TaskVO)[..^2])
+        {
+            if (row.TryGetProperty(nameof(TaskVO.taskKey), out var task) && !textKeys.Contains(task.ToString()))
+                yield return $"Langue.json has no text \"{task}\"";
+            if (row.TryGetProperty(nameof(TaskVO.rewardType), out var reward) && reward.ToString() is not ("2" or "3"))
+                yield return $"the server pays coins (2) or cash (3), no \"rewardType\" {reward}";
+        }
         if (!found.Contains(nameof(BaseVO.staticKey)))
             yield break;
         var setting = row.GetProperty(nameof(BaseVO.staticKey)).ToString();
