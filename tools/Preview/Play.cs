@@ -40,7 +40,7 @@ internal static class Play
                 game.Host.Click(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture));
                 return true;
             case "click":
-                if (Find(game.Host.Run.UI, rest) is not { } target || game.Host.Run.UI.IsCovered(target))
+                if (Find(game.Host.Run.UI, rest).FirstOrDefault(found => !game.Host.Run.UI.IsCovered(found)) is not { } target)
                     return false;
                 game.Click(target);
                 return true;
@@ -79,16 +79,18 @@ internal static class Play
         }
     }
 
-    /// <summary>The nearest thing in sight with that text or name.</summary>
-    private static UIObject? Find(UIComponent component, string name)
+    /// <summary>All things with that text or name, the nearest first.</summary>
+    private static IEnumerable<UIObject> Find(UIComponent component, string name)
     {
         foreach (var child in component.Children.Reverse().Where(static child => child.Visible))
         {
             if (child.Name == name || child is UIText text && text.ShownText == name || child is UIButton button && button.Title == name)
-                return child;
-            if (child is UIComponent inner && Find(inner, name) is { } found)
-                return found;
+                yield return child;
+            if (child is UIComponent inner)
+            {
+                foreach (var found in Find(inner, name))
+                    yield return found;
+            }
         }
-        return null;
     }
 }
