@@ -144,12 +144,13 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         {
             payment.MayBeBooked = true;
             HideWaitingFor(payment);
-            // The balance shown meanwhile is the server's, without what it has not heard of.
-            ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         }
         finally
         {
             payment.IsAsked = false;
+            // The balance shown until it is asked again is the server's, without what it has not booked.
+            if (open.Contains(payment))
+                ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         }
     }
 

@@ -147,7 +147,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
             return;
         // A server that knows less than it has confirmed has lost the record.
         if ((login.preferences?.data_ver ?? 0) < confirmedVer)
-            SendAgain(JsonDiff.Changed(JsonUtil.ToJsonObject(login.preferences ?? new())!, JsonUtil.ToJsonObject(data)!));
+            SendAgain(JsonDiff.ChangedInRecord(JsonUtil.ToJsonObject(login.preferences ?? new())!, JsonUtil.ToJsonObject(data)!));
         Payments.Instance.SendDue();
     }
 

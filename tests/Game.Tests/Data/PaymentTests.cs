@@ -144,6 +144,48 @@ public sealed class PaymentTests
         Assert.Equal((2 * CommonUtil.Instance.GetConf()!.daily_free, 0), (raffle.ticket, raffle.is_free));
     }
 
+    [Fact]
+    public void Tasks_that_are_claimed_without_the_server_are_paid_on_the_return_and_hold_up_no_other_day()
+    {
+        var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
+        var game = Prepare(Cases["task for cash"], weak);
+        try
+        {
+            Cases["task for cash"].Act(game);
+            game.SetServerReachable(false);
+            StartWithoutServer(day: 1);
+            Assert.Equal("20300501", Player.date);
+            ComeBack();
+            Assert.Equal(("20300502", 2), (Player.date, Player.PPCoin));
+
+            StartWithoutServer(day: 2);
+            StartWithoutServer(day: 3);
+            Assert.Equal("20300504", Player.date);
+            Cases["task for cash"].Prepare();
+            Cases["task for cash"].Act(game);
+            ComeBack();
+            Assert.Equal(4, Player.PPCoin);
+        }
+        finally
+        {
+            game.Dispose();
+        }
+
+        void StartWithoutServer(int day)
+        {
+            game.Dispose();
+            game = new HeadlessGame(game.Home, values: weak, start: Noon.AddDays(day));
+            game.SetServerReachable(false);
+            game.StartToLobby();
+        }
+
+        void ComeBack()
+        {
+            game.SetServerReachable(true);
+            game.Advance(90);
+        }
+    }
+
     /// <summary>The first version knew the kind of an order by its name only.</summary>
     [Theory]
     [InlineData("cash card", "CashCard")]

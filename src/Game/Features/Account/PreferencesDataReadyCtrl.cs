@@ -63,7 +63,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     private bool BeginDay(long now)
     {
         var today = TimeMgr.FormatCompactDate(TimeMgr.TimestampToDateTime(now));
-        if (Player.date == today || Player.IsUnconfirmed(nameof(Player.claim_dailytasks)))
+        if (Player.date == today || (Player.claim_dailytasks.Count > 0 && Player.IsUnconfirmed(nameof(Player.claim_dailytasks))))
             return false;
         Player.date = today;
         Player.loginGameTodayTimes = 1;

@@ -10,6 +10,10 @@ public sealed class WeakNetworkCtrl : BaseCtrl
     /// <summary>The record that the server is known to hold.</summary>
     private JsonObject synced = [];
 
+    /// <summary>The one that it holds once it has answered.</summary>
+    private JsonObject sent = [];
+    private int answersDue;
+
     public static WeakNetworkCtrl Instance => ModuleMgr.GetCtrl<WeakNetworkCtrl>();
 
     /// <summary>This session was started without the server.</summary>
@@ -56,7 +60,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         if (!IsOn)
             return;
         var server = answer.preferences ??= new Preferences();
-        synced = JsonUtil.ToJsonObject(server)!;
+        synced = sent = JsonUtil.ToJsonObject(server)!;
         LocalFile.Write(LocalPaths.CacheServerPreferences, server);
         var local = LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences);
         if (local == null)
@@ -87,7 +91,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
     }
 
     public bool HasSynced(Preferences preferences, string member) =>
-        JsonNode.DeepEquals(synced[member], JsonUtil.ToJsonObject(preferences)![member]);
+        !JsonDiff.ChangedInRecord(synced, JsonUtil.ToJsonObject(preferences)!).ContainsKey(member);
 
     /// <summary>True when the caller cannot go on, because the server is needed and not there. The player is asked what to do.</summary>
     public static bool RequireOnline()
@@ -110,7 +114,10 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
         foreach (var balance in new[] { ModelMsg.UsdChanged, ModelMsg.CreditChanged, ModelMsg.SpecCoinChanged })
             ModelDispatcher.AddListener(balance, KeepBalances);
+        AppDispatcher.AddListener(AppMsg.NetClosed, TakeBack);
     }
+
+    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_preferences>(OnAnswer);
 
     private static void KeepBalances()
     {
@@ -134,22 +141,31 @@ public sealed class WeakNetworkCtrl : BaseCtrl
             && LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences) != null;
     }
 
+    /// <summary>Sends the members that differ, each as a whole.</summary>
     private void Upload(Preferences preferences)
     {
         var now = JsonUtil.ToJsonObject(preferences)!;
-        if (!SendDifference(now))
+        var changes = JsonDiff.ChangedInRecord(sent, now);
+        if (!IsOnline || changes.Count == 0 || !WSNetMgr.Instance.Send(new C2S_preferences { data = changes }))
             return;
-        LogUtil.Log("[WeakNetworkCtrl]更新服务器的Preferences");
-        LocalFile.Write(LocalPaths.CacheServerPreferences, preferences);
-        synced = now;
+        sent = now;
+        answersDue++;
     }
 
-    /// <summary>Sends the members that differ, each as a whole. False when the server did not get them.</summary>
-    private bool SendDifference(JsonObject now)
+    private void OnAnswer(S2C_preferences answer)
     {
-        if (!IsOnline)
-            return false;
-        var changes = JsonDiff.Changed(synced, now);
-        return changes.Count == 0 || WSNetMgr.Instance.Send(new C2S_preferences { data = changes });
+        if (!string.IsNullOrEmpty(answer.err))
+        {
+            TakeBack();
+            return;
+        }
+        if (answersDue == 0 || --answersDue > 0)
+            return;
+        LogUtil.Log("[WeakNetworkCtrl]更新服务器的Preferences");
+        synced = sent;
+        LocalFile.Write(LocalPaths.CacheServerPreferences, synced);
     }
+
+    /// <summary>What is not known to have arrived goes out again.</summary>
+    private void TakeBack() => (sent, answersDue) = (synced, 0);
 }
