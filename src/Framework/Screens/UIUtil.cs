@@ -41,6 +41,9 @@ public static class UIUtil
         text.X = icon.X + icon.Width + PairGap - (text.Width - width) / 2;
     }
 
+    /// <summary>The same for the icon and the title of a button with a layout of its own.</summary>
+    public static void CenterTogether(UIButton button) => CenterTogether(button.GetChild("icon")!, (UIText)button.GetChild("title")!);
+
     /// <summary>Shows or hides the row of a popup that a part stands in. The others close up around the middle, where the ground is pinned.</summary>
     public static void ShowRow(UIObject ground, UIObject row, float height, bool isShown)
     {

@@ -13,7 +13,7 @@ internal sealed class CashOffer
     }
 
     /// <summary>Shows the amount beside the cards of the player's country.</summary>
-    public void Show(UIText text, UILoader icon, UILoader card, UIRichText explanation, UIController way)
+    public void Show(UIText text, UILoader icon, UILoader card, UIRichText explanation, UIButton claim)
     {
         text.SetText(ExchangeUtil.GetLocalMoneyText(amount, roundOff: false));
         icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
@@ -21,7 +21,10 @@ internal sealed class CashOffer
         card.Texture = ExchangeUtil.GetCountryCard(slot: 1);
         explanation.SetPicture("icon", icon.Texture);
         explanation.SetPicture("card", card.Texture);
-        way.SelectedIndex = ExchangeUtil.IsVideoCard(row) ? 1 : 0;
+        var isVideo = ExchangeUtil.IsVideoCard(row);
+        claim.GetController("way")!.SelectedIndex = isVideo ? 1 : 0;
+        if (isVideo)
+            UIUtil.CenterTogether(claim);
     }
 
     public void Claim(BaseUI popup)

@@ -17,7 +17,7 @@ public sealed class CombSpecialUI : BaseUI<com_superReward>
 
     protected override void OnOpenBefore() => offer = new CashOffer();
 
-    protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.Card, Panel.Explain, Panel.Receive.WayPage);
+    protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.Card, Panel.Explain, Panel.Receive);
 }
 
 /// <summary>Counts every request, also those of players who see no cash.</summary>

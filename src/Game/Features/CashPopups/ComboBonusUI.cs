@@ -17,7 +17,7 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
 
     protected override void OnOpenBefore() => offer = new CashOffer();
 
-    protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.Card, Panel.Explain, Panel.Receive.WayPage);
+    protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.Card, Panel.Explain, Panel.Receive);
 }
 
 public sealed class ComboBonusUICtrl() : AwaitedCtrl<ComboBonusUI>(UICtrlMsg.ComboBonusOpen, UICtrlMsg.ComboBonusClose)

@@ -33,6 +33,7 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
         View.Buy.Price.SetText(isForVideo ? "" : Raffle.GetPrice(Data.Index, Data.Pack));
         View.Buy.Enabled = !Raffle.IsRevealScheduled;
         View.Buy.AdvertPage.SelectedIndex = isForVideo ? 1 : 0;
+        UIUtil.CenterTogether(View.Buy.Coin, View.Buy.Price);
     }
 
     /// <summary>The first click may already have changed the offer or its price.</summary>
