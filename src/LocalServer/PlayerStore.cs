@@ -14,8 +14,10 @@ public sealed class PlayerStore : IDisposable
     private const string LastStart = ".last";
     private const string Mended = ".new";
 
+    /// <summary>The log is soon as long as it gets, so that a disk that is full later still takes changes.</summary>
     private const string Schema = """
         PRAGMA journal_mode = WAL;
+        PRAGMA wal_autocheckpoint = 16;
         CREATE TABLE IF NOT EXISTS players(uid TEXT PRIMARY KEY, aid TEXT, code TEXT UNIQUE, state TEXT NOT NULL) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS players_aid ON players(aid);
         CREATE TABLE IF NOT EXISTS preferences(uid TEXT, name TEXT, value TEXT NOT NULL, PRIMARY KEY(uid, name)) WITHOUT ROWID;

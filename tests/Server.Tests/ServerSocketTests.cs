@@ -145,11 +145,12 @@ public sealed class ServerSocketTests : IDisposable
             var answers = new List<string?>();
             for (var id = 2; id < 12; id++)
             {
-                await Send(socket, $$$"""{"id":{{{id}}},"type":"C2S_preferences","data":{"date":"{{{id}}}{{{new string('x', 200_000)}}}"}}""");
+                await Send(socket, $$$"""{"id":{{{id}}},"type":"C2S_preferences","data":{"date":"{{{id}}}{{{new string('x', 30_000 * id)}}}"}}""");
                 answers.Add((string?)(await Hear(socket, id))["err"]);
             }
             Assert.Equal([null, "Server error"], answers.Distinct());
-            Assert.Null(answers[^1]);
+            await Send(socket, """{"id":12,"type":"C2S_update_credit","data":{"change":1}}""");
+            Assert.Null((await Hear(socket, 12))["err"]);
         }
         finally
         {

@@ -18,10 +18,15 @@ public static class StoredFile
     {
         CreateFolder(Path.GetDirectoryName(path)!);
         MakeRoom(path + Beside);
-        using (var stream = Create(path + Beside, FileMode.Create))
+        try
         {
-            stream.Write(bytes);
-            stream.Flush(waitsForDisk);
+            WriteBeside(path, bytes, waitsForDisk);
+        }
+        catch (IOException) when (File.Exists(copy) && File.Exists(path))
+        {
+            // On a full disk the room of the copy is enough for the new file.
+            File.Delete(copy);
+            WriteBeside(path, bytes, waitsForDisk);
         }
         MakeRoom(path);
         if (copy != null && File.Exists(path))
@@ -83,6 +88,13 @@ public static class StoredFile
         for (var i = 2; Path.Exists(aside); i++)
             aside = path + Aside + i;
         Move(path, aside);
+    }
+
+    private static void WriteBeside(string path, ReadOnlySpan<byte> bytes, bool waitsForDisk)
+    {
+        using var stream = Create(path + Beside, FileMode.Create);
+        stream.Write(bytes);
+        stream.Flush(waitsForDisk);
     }
 
     /// <summary>A folder that stands where a file belongs is set aside.</summary>

@@ -21,7 +21,10 @@ internal static class PreferenceRequests
         table.Add<GameData>("C2S_game_data", (call, data) => call.Player.DataVersion = data.data_ver);
     }
 
-    /// <summary>One member of a wrong type would make every later login answer unreadable.</summary>
+    /// <summary>
+    /// One member of a wrong type would make every later login answer unreadable. While the disk takes nothing, the game has to go on keeping
+    /// what it has sent.
+    /// </summary>
     private static object? Upload(Call call, Dictionary<string, JsonNode> changes)
     {
         var accepted = new Dictionary<string, string>();
@@ -40,7 +43,7 @@ internal static class PreferenceRequests
             PayTasks(call, areAchievements: true, call.Player.PaidAchievements, achievements);
         if (accepted.TryGetValue(nameof(Preferences.claim_dailytasks), out var tasks))
             PayTasks(call, areAchievements: false, GetPaidTasks(call, accepted), tasks);
-        return null;
+        return call.Server.Keeper.IsKept ? null : new Refusal(call.Errors.Server);
     }
 
     /// <summary>The whole record travels with every login answer.</summary>

@@ -41,10 +41,10 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
     {
         if (Raffle.IsOutdated)
             return;
-        if (Raffle.IsAdTicketReady(Data.Index))
-            RewardUtil.WatchVideoSucceed(static () => CtrlDispatcher.Dispatch(CtrlMsg.RaffleFreeTickets, true));
-        else
+        if (!Raffle.IsAdTicketReady(Data.Index))
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleBuyTickets, Data.Index);
+        else if (AwaitedRequest.IsPossible())
+            RewardUtil.WatchVideoSucceed(static () => CtrlDispatcher.Dispatch(CtrlMsg.RaffleFreeTickets, true));
     }
 }
 
