@@ -14,6 +14,9 @@ public sealed class Payment
     public string? kind;
     public JsonObject? order;
 
+    /// <summary>All that it brings is there. It is asked again only for a server that could not store it.</summary>
+    public bool isSettled;
+
     internal double Coins => request == nameof(C2S_update_spec_coin) ? (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0 : 0;
 
     internal bool IsDue { get; set; }

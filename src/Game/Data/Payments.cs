@@ -11,9 +11,16 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     private const double WaitingTime = 5;
     private const string Offline = "Failed";
 
+    /// <summary>Fewer than the names that the server remembers.</summary>
+    private const int MostSettled = 100;
+
+    private readonly List<Payment> settled = [];
     private List<Payment> open = [];
 
     public IReadOnlyList<Payment> Open => open;
+
+    /// <summary>What the server may not have stored yet.</summary>
+    internal IReadOnlyList<Payment> Unstored => [.. settled, .. open];
 
     public KeyedListenerTable<string> Listeners { get; } = new();
 
@@ -103,8 +110,11 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     {
         open = left;
         foreach (var payment in left)
-            payment.kind ??= FormerKindOf(payment);
+            (payment.kind, payment.MayBeBooked) = (payment.kind ?? FormerKindOf(payment), true);
     }
+
+    /// <summary>The server has stored what it was asked so far.</summary>
+    internal void NoteStored() => settled.Clear();
 
     /// <summary>After a login: what could not be sent, or was not answered, goes out.</summary>
     internal void SendDue()
@@ -158,7 +168,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     {
         var isPaid = string.IsNullOrEmpty(answer.err);
         var isFault = answer.code == RefusalCode.ServerFault && (payment.Waiting == null || payment.MayBeBooked);
-        if (isFault || (isPaid && payment.kind != null && !this.HasListener(payment.kind)))
+        var kind = payment.isSettled ? null : payment.kind;
+        if (isFault || (isPaid && kind != null && !this.HasListener(kind)))
         {
             // Asked again after the next login: the server may be well by then, or the feature switched on again.
             LogUtil.LogErrorFormat("[Payments]{0} {1} stays open: {2}", payment.request, payment.kind, answer.err);
@@ -168,14 +179,19 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         open.Remove(payment);
         if (isPaid)
         {
-            if (payment.kind != null)
-                GameRun.Current.Guard(() => Listeners.Dispatch(payment.kind, payment.order), nameof(Payments));
+            payment.isSettled = true;
+            settled.Add(payment);
+            if (settled.Count > MostSettled)
+                settled.RemoveAt(0);
+            if (kind != null)
+                GameRun.Current.Guard(() => Listeners.Dispatch(kind, payment.order), nameof(Payments));
             End(payment.Waiting, null);
         }
         else
         {
             LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, answer.err);
-            Refuse(payment.Waiting, answer.err!);
+            if (!payment.isSettled)
+                Refuse(payment.Waiting, answer.err!);
         }
         Player.Commit();
     }

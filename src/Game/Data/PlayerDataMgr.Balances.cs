@@ -121,8 +121,12 @@ public sealed partial class PlayerDataMgr
     private void OnPreferences(S2C_preferences answer)
     {
         if (!string.IsNullOrEmpty(answer.err))
+        {
             changes.TakeBack();
-        else if (changes.NoteAnswer())
+            return;
+        }
+        Payments.Instance.NoteStored();
+        if (changes.NoteAnswer())
             confirmedVer = data_ver;
     }
 

@@ -138,7 +138,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     private void KeepUnconfirmed()
     {
         if (IsLoaded)
-            UnconfirmedChanges.Save(changes.Unconfirmed, data_ver, Payments.Instance.Open);
+            UnconfirmedChanges.Save(changes.Unconfirmed, data_ver, Payments.Instance.Unstored);
     }
 
     private void OnReLogin()

@@ -186,6 +186,29 @@ public sealed class PaymentTests
         }
     }
 
+    /// <summary>A folder in the way of the database's own files stands for a disk that takes nothing.</summary>
+    [Fact]
+    public void What_is_won_while_the_server_cannot_store_it_outlives_a_kill()
+    {
+        var home = TemporaryFolder.Create();
+        new HeadlessGame(home, start: Noon).StartToLobby().Dispose();
+        Directory.CreateDirectory(Path.Combine(home, "server", "server.db-wal"));
+        string copy;
+        using (var game = new HeadlessGame(home, start: Noon.AddHours(1)).StartToBoard())
+        {
+            RewardUtil.GiveDiamonds(100);
+            RewardUtil.GiveCash(25);
+            game.Advance(10);
+            BuyCard(game);
+            game.Advance(5);
+            Assert.Equal((100, 5), (Player.diamond, Player.PPCoin));
+            copy = Copy(home);
+        }
+        using var again = new HeadlessGame(copy, start: Noon.AddHours(2)).StartToLobby();
+        again.Advance(3);
+        Assert.Equal((100, 5, 1, 1), (Player.diamond, Player.PPCoin, Player.card_VellDic[1].status, Player.card_VellDic[1].exchangeCount));
+    }
+
     /// <summary>The first version knew the kind of an order by its name only.</summary>
     [Theory]
     [InlineData("cash card", "CashCard")]
