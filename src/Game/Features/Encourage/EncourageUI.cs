@@ -15,7 +15,7 @@ public sealed class EncourageUI : BaseUI<com_container>
 {
     private const int LayerOrder = 100;
 
-    /// <summary>A rocket whistles before it bursts.</summary>
+    /// <summary>A rocket whistles before it bursts. The wait for a burst holds the whistle, else the next screen hides most of them.</summary>
     private const double WhistleSeconds = 0.45;
 
     private static readonly string[] Sounds = [GameAudioConst.Good, GameAudioConst.Great, GameAudioConst.Excellent, GameAudioConst.Amazing];
@@ -55,7 +55,7 @@ public sealed class EncourageUI : BaseUI<com_container>
     {
         for (; count > 0; count--)
         {
-            yield return new WaitSeconds(RandomUtil.Range(0.6f, 1f));
+            yield return new WaitSeconds(RandomUtil.Range(0.6f, 1f) - WhistleSeconds);
             AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Fireworks + RandomUtil.Range(0, 3));
             yield return new WaitSeconds(WhistleSeconds);
             var place = new Vector3(RandomUtil.Range(-3f, 3f), RandomUtil.Range(2.5f, 6.5f), 0);
