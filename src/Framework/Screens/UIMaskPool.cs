@@ -5,9 +5,10 @@ internal sealed class UIMaskPool
 {
     // Covers every window, also while its screen is still small.
     private const float Side = 5000;
+    private const string Sky = "night";
     private readonly Queue<UIGraph> free = new();
 
-    /// <summary>Lays a cover behind everything of a panel.</summary>
+    /// <summary>Lays a cover behind everything of a panel. A screen with a sky of its own leaves the one beside it as bright.</summary>
     public UIGraph Put(UIComponent panel, SKColor color, Action? onClick)
     {
         var mask = free.TryDequeue(out var used) ? used : new UIGraph
@@ -20,7 +21,8 @@ internal sealed class UIMaskPool
         mask.SortingOrder = int.MinValue;
         mask.Touchable = true;
         mask.Position = panel.Size / 2;
-        mask.DrawRect(Side, Side, 0, SKColors.Black, color);
+        var hasSky = panel.Children.Any(static child => child is UIGraph { Ground.Name: Sky });
+        mask.DrawRect(Side, Side, 0, SKColors.Black, hasSky ? SKColors.Transparent : color);
         panel.AddChildAt(mask, 0);
         // It comes as another goes evenly: between two popups it stays as dark.
         UIUtil.Fade(mask, 1).With(Ease.QuadOut);
