@@ -15,6 +15,8 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
     {
         Panel.Close.OnClick(RequestClose);
         Panel.Pages.ShowRows<RulesPage>(RaffleModel.RuleImages);
+        // Not everybody at a mouse thinks of dragging.
+        Panel.Pages.ItemClicked += (page, _) => Panel.Pages.ScrollTo((page + 1) % RaffleModel.RuleImages.Length, animated: true);
         Panel.Pages.ScrollEnded += () => Panel.PagePage.SelectedIndex = Panel.Pages.FirstInView;
     }
 
