@@ -53,7 +53,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         if (order.kind != null && !this.HasListener(order.kind))
             throw new InvalidOperationException($"Nobody has said by OnPaid what an order of the kind {order.kind} brings.");
 
-        var known = open.Find(same => name == null ? same.request == order.request : same.name == name);
+        var known = open.Find(same => !same.isSettled && (name == null ? same.request == order.request : same.name == name));
         if (WeakNetworkCtrl.RequireOnline() && (known == null || name == null))
         {
             Refuse(waiting, Offline);
@@ -110,7 +110,11 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     {
         open = left;
         foreach (var payment in left)
+        {
             (payment.kind, payment.MayBeBooked) = (payment.kind ?? FormerKindOf(payment), true);
+            // Earlier versions noted no time.
+            payment.body?.TryAdd(nameof(BookedData.time), Player.lastOnline_timestamp);
+        }
     }
 
     /// <summary>The server has stored what it was asked so far.</summary>
