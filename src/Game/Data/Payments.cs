@@ -29,9 +29,6 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>It waits for its balance or for the server's answer.</summary>
-    public bool IsOpen(string name) => open.Exists(payment => payment.name == name);
-
     /// <summary>Says, in a feature's <c>AddListeners</c>, what its orders bring. It runs once the server has booked one, be it after a new start.</summary>
     public void OnPaid<T>(OrderKind<T> kind, Action<T> effect) where T : notnull => this.AddListener(kind.Name, order => effect(JsonUtil.FromJson<T>(order!.ToJsonString())!));
 
