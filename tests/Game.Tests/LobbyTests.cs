@@ -1,6 +1,7 @@
 using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Quillmoor.LocalServer;
+using SkiaSharp;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -86,6 +87,25 @@ public sealed class LobbyTests
             if (way == "double click")
                 game.Host.Click(at.X, at.Y, clicks: 2);
             return false;
+        }
+    }
+
+    [Fact]
+    public void The_sky_beside_the_game_goes_dark_with_a_popup_but_not_with_a_full_screen()
+    {
+        using var game = new HeadlessGame(width: 640, height: 400).StartToBoard();
+        using var sky = new SKBitmap(9, 16);
+        sky.Erase(SKColors.White);
+        game.Host.Run.Backdrop = new ImageTexture(SKImage.FromBitmap(sky));
+        Assert.Equal(SKColors.White, SideAfter(UICtrlMsg.TaskAchievenmentOpen));
+        Assert.NotEqual(SKColors.White, SideAfter(UICtrlMsg.SettingOpen));
+
+        SKColor SideAfter(Msg opening)
+        {
+            UICtrlDispatcher.Instance.Dispatch(opening);
+            game.Advance(1);
+            using var picture = SKBitmap.FromImage(game.Host.Picture());
+            return picture.GetPixel(20, 200);
         }
     }
 
