@@ -14,6 +14,7 @@ internal sealed class RaffleRewardItem : BaseItem<com_lotteyAwardsChance, Raffle
         var (model, type) = (Model<RaffleModel>(), (RewardKind)Data.Reward.type);
         View!.KindPage.SelectedIndex = type == RewardKind.diamond ? 0 : 1;
         View.PlacePage.SelectedIndex = RaffleModel.AwardOrder[Data.Slot];
+        UIUtil.CenterTogether(View.Trophy, View.Place);
         View.Value.SetText(type == RewardKind.cash ? ExchangeUtil.GetPrizeText(Data.Reward.value) : Data.Reward.value);
         View.Odds.SetText(model.info is { ticket: not 0 } ? (model.GetChance(Data.Slot) * 100).ToString("F2", CultureInfo.InvariantCulture) + "%" : "0%");
     }
