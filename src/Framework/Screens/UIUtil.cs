@@ -34,11 +34,13 @@ public static class UIUtil
     public static float GetContentScaleFactor() => GameRun.Current.Screen.Scale;
 
     /// <summary>Centres an icon and the text beside it as one, however long the text is. The text stands in the middle of its box.</summary>
-    public static void CenterTogether(UIObject icon, UIText text)
+    public static void CenterTogether(UIObject icon, UIText text) => CenterTogether(icon, text, text.TextSize.X);
+
+    /// <summary>The same for a name that is a picture.</summary>
+    public static void CenterTogether(UIObject icon, UILoader name)
     {
-        var width = Math.Min(text.Width, text.TextSize.X);
-        icon.X = (icon.Parent!.Width - icon.Width - PairGap - width) / 2;
-        text.X = icon.X + icon.Width + PairGap - (text.Width - width) / 2;
+        if (name.Texture is { } picture)
+            CenterTogether(icon, name, name.Height * picture.Width / picture.Height);
     }
 
     /// <summary>The same for the icon and the title of a button with a layout of its own.</summary>
@@ -212,5 +214,12 @@ public static class UIUtil
         var task = new TimerTask(timer, times == 0 ? Timer.InfiniteLoop : times, interval, _ => call(value)) { IsFrameUpdate = interval <= 0 };
         timer.AddTimer(task);
         return task;
+    }
+
+    private static void CenterTogether(UIObject icon, UIObject name, float shownWidth)
+    {
+        var width = Math.Min(name.Width, shownWidth);
+        icon.X = (icon.Parent!.Width - icon.Width - PairGap - width) / 2;
+        name.X = icon.X + icon.Width + PairGap - (name.Width - width) / 2;
     }
 }

@@ -19,6 +19,7 @@ public static partial class ExchangeUtil
     {
         icon.Texture = CardUtil_Vell.GetCardIcon(type);
         name.Texture = CardUtil_Vell.GetCardText(type);
+        UIUtil.CenterTogether(icon, name);
     }
 
     /// <summary>The same for the first card type of the player's country.</summary>
