@@ -44,6 +44,19 @@ public sealed class RemovalTests
         Assert.Equal(1, celebrations);
     }
 
+    [Fact]
+    public void A_target_that_only_the_bonus_reaches_is_ticked_off_when_it_is_celebrated()
+    {
+        using var played = new PlayedGame("11");
+        var goal = played.Game.Screen<TopBarUI>()!.Panel.GoalPage;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - 1000;
+        played.Touch(0, 0);
+        Assert.True(played.Game.Host.AdvanceUntil(static () => ScoreSystem.IsTargetReached));
+        Assert.Equal(0, goal.SelectedIndex);
+        played.Game.Advance(1);
+        Assert.Equal(1, goal.SelectedIndex);
+    }
+
     /// <summary>Other programs may hold the machine up for a moment, or all the while, as blocks fall and columns close.</summary>
     [Fact]
     public void After_slow_frames_every_block_stands_in_its_cell()

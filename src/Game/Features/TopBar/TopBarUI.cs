@@ -28,11 +28,14 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         RefreshPropCounts();
         Panel.Level.SetText(QMLocalDataCtrl.Instance.CurLevel);
         Panel.Target.SetText(ScoreSystem.TextOf(ScoreSystem.TargetScore()));
-        Panel.GoalPage.SelectedIndex = ScoreSystem.IsTargetReached ? 1 : 0;
         if (animated)
+        {
+            // A target that the bonus reaches is ticked off when that is celebrated, not while the score still climbs.
             SetScoreTextWithAnim(ScoreSystem.CurrentScore);
-        else
-            SetScoreText(ScoreSystem.CurrentScore);
+            return;
+        }
+        Panel.GoalPage.SelectedIndex = ScoreSystem.IsTargetReached ? 1 : 0;
+        SetScoreText(ScoreSystem.CurrentScore);
     }
 
     public void RefreshPropCounts()
