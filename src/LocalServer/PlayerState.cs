@@ -80,6 +80,9 @@ internal sealed class DayState
     public decimal UsdGained { get; set; }
     public int TicketVideos { get; set; }
     public bool FreeTicketTaken { get; set; }
+
+    /// <summary>The one of an earlier day, of which the server heard only today.</summary>
+    public bool LateTicketTaken { get; set; }
     public int TrialVideos { get; set; }
 }
 

@@ -121,6 +121,18 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
+    public void A_free_ticket_of_yesterday_may_come_late_but_once()
+    {
+        var game = server.Login();
+        var late = $$"""{"time":{{server.Now.AddDays(-1).ToUnixTimeSeconds()}}}""";
+        foreach (var claim in (string[])[late, "{}"])
+        {
+            Assert.Null(game.Ask("C2S_common_raffle_pool_free_ticket", claim)["err"]);
+            Assert.Equal("You have already claimed this", (string)game.Ask("C2S_common_raffle_pool_free_ticket", claim)["err"]!);
+        }
+    }
+
+    [Fact]
     public void A_pack_of_tickets_grows_cheaper_with_each_purchase_up_to_a_limit()
     {
         var game = server.Login();

@@ -80,6 +80,11 @@ internal static class RaffleRequests
             Call.Require(!player.Today.FreeTicketTaken, call.Errors.AlreadyClaimed);
             player.Today.FreeTicketTaken = true;
         }
+        else
+        {
+            Call.Require(!player.Today.LateTicketTaken, call.Errors.AlreadyClaimed);
+            player.Today.LateTicketTaken = true;
+        }
         Raffle.AddTickets(raffle, player, data.ad ? 1 : call.Conf.daily_free);
     }
 
