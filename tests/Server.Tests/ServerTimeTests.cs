@@ -121,6 +121,25 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
+    public void A_prize_that_nobody_claimed_is_paid_before_the_next_takes_its_place()
+    {
+        server.Rules.Settings.Conf["reward"]![0]!["probability"] = 1;
+        using var sure = new TestServer(settings: server.Rules.Settings);
+        var game = sure.Login();
+        for (var draw = 0; draw < 2; draw++)
+        {
+            game.Ask("C2S_common_raffle_pool_free_ticket", """{"ad":true}""");
+            foreach (var minutes in (int[])[60, 1])
+            {
+                sure.Pass(TimeSpan.FromMinutes(minutes));
+                game.Ask("C2S_common_raffle_extra_info");
+            }
+        }
+        game.Ask("C2S_get_common_raffle_reward");
+        Assert.Equal("100", game.Basic("SPEC_COIN")["PP"]!.ToString());
+    }
+
+    [Fact]
     public void A_free_ticket_of_yesterday_may_come_late_but_once()
     {
         var game = server.Login();

@@ -6,6 +6,9 @@ namespace Quillmoor.Headless;
 public sealed class BotPlayer(HeadlessGame game)
 {
     private const double Patience = 60;
+
+    /// <summary>Seconds of the game; a run that lasts longer will never end.</summary>
+    private const double MostPlay = 3600;
     private static readonly string[] Answers = ["claim", "receive", "watch", "revive", "close"];
     private static readonly string[] Refusals = ["close", "giveUp", "claim"];
 
@@ -27,9 +30,10 @@ public sealed class BotPlayer(HeadlessGame game)
     /// <summary>Plays until the test is true; false when nothing goes on any more.</summary>
     public bool PlayUntil(Func<bool> isEnough)
     {
+        var end = game.Host.Run.Clock.UnscaledTime + MostPlay;
         while (!isEnough())
         {
-            if (!game.Host.AdvanceUntil(() => isEnough() || CanTap || FindAnswer() != null, Patience))
+            if (game.Host.Run.Clock.UnscaledTime > end || !game.Host.AdvanceUntil(() => isEnough() || CanTap || FindAnswer() != null, Patience))
                 return false;
             if (!isEnough())
                 Act();

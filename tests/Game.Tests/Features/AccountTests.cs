@@ -14,6 +14,13 @@ public sealed class AccountTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
+    public void No_account_leaves_this_computer()
+    {
+        using var game = new HeadlessGame(values: new Dictionary<string, string> { ["server"] = "wss://play.example/" }).Start();
+        Assert.Equal("ONLY ON THIS COMPUTER", AccountRules.FindFault("me", "me"));
+    }
+
+    [Fact]
     public void The_server_changes_only_what_it_names()
     {
         Tell("""{"basic":{"USD":2.5,"gifts_switch":true},"personal":{"nick":"Ann"}}""");

@@ -65,15 +65,20 @@ public sealed class ExchangeFlowTests
             Enter(game, Account, "other");
             game.Advance(3);
             Assert.Equal(5001, Player.diamond);
+            Player.diamond = 1;
+            Enter(game, Account, Account);
+            game.Advance(3);
+            Assert.Equal(1, Player.diamond);
+            Player.diamond = 5001;
             Enter(game, Account, Account);
             game.Click(Form(game).Confirm);
             game.Advance(3);
             Assert.NotNull(game.Screen<ExchangeGift_DiamondUI>());
-            Assert.Equal((1, 1), (Player.diamond, Player.record_Diamonds.Count));
+            Assert.Equal(("1.00", 1), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, Player.record_Diamonds.Count));
         }
 
         using var again = new HeadlessGame(home).StartToBoard();
-        Assert.Equal((1, 5), (Player.diamond, Player.record_Diamonds.Single().value));
+        Assert.Equal((1, 5, 5), (Player.diamond, Player.record_Diamonds.Single().value, Player.exchangeRecord_Common.Single().amount));
         Player.record_Diamonds.Add(new ExchangeRecord_Diamond { cardType = CardType_Common.Amazon, value = 20 });
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen);
         var orders = again.Screen<ExchangeOrder_DiamondUI>()!.Panel.Orders;

@@ -62,6 +62,34 @@ public sealed class RaffleTests
         Assert.Equal("EUR 45.00", game.Screen<MoneyUI>()!.Panel.Cash.Amount.Text);
     }
 
+    [Fact]
+    public void The_raffle_tells_true_odds_and_prices()
+    {
+        var settings = SureToWin(FirstPrize);
+        settings.StartCredit = 285;
+        settings.Raffle = settings.Raffle with { Pool = 4000 };
+        foreach (var (place, chance) in new[] { 0.5, 0.2, 0.1 }.Index())
+            settings.Conf["reward"]![place]!["probability"] = chance;
+        using var game = new HeadlessGame(settings: settings).StartToBoard();
+        PlayerDataMgr.Instance.raffleGuide_Game = true;
+        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
+        game.Advance(2);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(2);
+        var panel = game.Screen<RaffleUI>()!.Panel;
+        Assert.Equal(["10.00%", "50.00%", "4.00%"], Enumerable.Range(0, 3).Select(row => ((C504_raffle.com_lotteyAwardsChance)panel.Prizes.GetRow(row)!).Odds.Text));
+        game.Click(Shop(panel, 0).Buy);
+        game.Advance(60);
+        for (var i = 0; i < 3; i++)
+        {
+            var (price, before) = (int.Parse(Shop(panel, 0).Buy.Price.Text), PlayerDataMgr.Instance.Credit);
+            game.Click(Shop(panel, 0).Buy);
+            game.Advance(1);
+            Assert.Equal(before - price, PlayerDataMgr.Instance.Credit);
+        }
+        Assert.Equal(0, PlayerDataMgr.Instance.Credit);
+    }
+
     private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;
 
     private static ServerSettings SureToWin(int wanted)

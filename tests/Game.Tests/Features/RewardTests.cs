@@ -61,6 +61,43 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void What_a_popup_promises_is_what_the_player_gets()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        var promised = new List<string>();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, static () => { });
+        game.Advance(4);
+        var flip = game.Screen<FlopCardUI>()!.Panel;
+        foreach (var card in new[] { flip.Card3, flip.Card1, flip.Card4, flip.Card2 })
+        {
+            game.Click(card);
+            game.Advance(0.6);
+            promised.Add(card.Amount.Text);
+            game.Host.AdvanceUntil(() => flip.BonusAmount.Text != "?", 3);
+            if (flip.BonusAmount.Text != "?")
+                promised.Add(flip.BonusAmount.Text);
+            game.Advance(4);
+            AssertPaid();
+        }
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ComboBonusOpen, static () => { });
+        game.Advance(1);
+        promised.Add(game.Screen<ComboBonusUI>()!.Panel.Amount.Text);
+        game.Click(game.Screen<ComboBonusUI>()!.Panel.Receive);
+        game.Advance(4);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FreeDiamondOpen, static () => { });
+        game.Advance(1);
+        promised.Add(game.Screen<FreeDiamondUI>()!.Panel.Amount.Text);
+        game.Click(game.Screen<FreeDiamondUI>()!.Panel.Claim);
+        game.Advance(4);
+        AssertPaid();
+
+        void AssertPaid() => Assert.Equal((Sum(isCash: false), Sum(isCash: true)), (PlayerDataMgr.Instance.diamond, Math.Round(PlayerDataMgr.Instance.PPCoin, 2)));
+
+        double Sum(bool isCash) => Math.Round(promised.Where(text => text.StartsWith("USD", StringComparison.Ordinal) == isCash)
+            .Sum(static text => double.Parse(text.Split(' ')[^1], CultureInfo.InvariantCulture)), 2);
+    }
+
+    [Fact]
     public void A_balance_that_was_lifted_goes_with_its_screen()
     {
         using var game = new HeadlessGame().StartToBoard();

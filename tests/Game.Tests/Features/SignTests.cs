@@ -79,4 +79,19 @@ public sealed class SignTests
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.NewLoginDay);
         Assert.Equal((false, SignState.Signed), (model.CanSign, model.GetState(rows[^1])));
     }
+
+    [Fact]
+    public void Every_day_of_the_ladder_pays()
+    {
+        using var game = new HeadlessGame(start: FirstDay).StartToBoard();
+        var model = ModuleMgr.Instance.GetModel<SignModel>();
+        while (model.CanSign)
+        {
+            model.Sign();
+            CtrlDispatcher.Instance.Dispatch(CtrlMsg.NewLoginDay);
+            game.Advance(4);
+        }
+        int Sum(SignReward kind) => SignVOModel.Instance.GetVOList().Where(row => SignModel.RewardType(row) == kind).Sum(SignModel.RewardValue);
+        Assert.Equal((Sum(SignReward.Diamonds), Sum(SignReward.Cash)), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));
+    }
 }

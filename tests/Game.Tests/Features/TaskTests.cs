@@ -44,6 +44,7 @@ public sealed class TaskTests
         game.LoseServer(60);
         game.Advance(15);
         Assert.Equal((game.Server.Settings.StartCredit + task.reward, "20300502", false), (PlayerDataMgr.Instance.Credit, PlayerDataMgr.Instance.date, task.IsClaim()));
+        Assert.Contains(task, ModuleMgr.Instance.GetModel<TaskAchievementConfigModel>().GetTasks(TaskGroup.Daily));
     }
 
     private static com_taskItem First(HeadlessGame game) => Rows(game).First();

@@ -13,7 +13,8 @@ public sealed class TurntableTests
         game.Advance(0.5);
         var panel = game.Screen<GameTurntableUI>()!.Panel;
         var slots = ModuleMgr.Instance.GetModel<GameTurntableModel>().Slots;
-        for (var turn = 1; turn <= 5; turn++)
+        var kinds = new HashSet<int>();
+        for (var turn = 1; turn <= 5 || kinds.Count < 2; turn++)
         {
             var (diamonds, cash) = (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin);
             game.Click(panel.Spin);
@@ -22,6 +23,7 @@ public sealed class TurntableTests
             game.Click(panel.Close);
             game.Advance(8);
             var slot = slots[(int)(-panel.Wheel.Plate.Rotation / 45)];
+            kinds.Add(slot.Type);
             var won = slot.Type == GameTurntableModel.Cash ? PlayerDataMgr.Instance.PPCoin - cash : PlayerDataMgr.Instance.diamond - diamonds;
             Assert.Equal((slot.TurbValue, turn), (won, PlayerDataMgr.Instance.watchAdCount));
         }

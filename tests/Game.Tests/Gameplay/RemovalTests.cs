@@ -14,6 +14,17 @@ public sealed class RemovalTests
         (["12155"], (1, 0), ["12155"], 0),
     ];
 
+    [Theory]
+    [InlineData(19, false)]
+    [InlineData(20, true)]
+    public void Twenty_blocks_at_once_bring_a_bonus(int count, bool hasBonus)
+    {
+        using var played = new PlayedGame("1111111111"[..(count - 10)], "1111111111");
+        played.Touch(0, 0);
+        played.Game.Advance(6);
+        Assert.Equal(hasBonus, played.Game.Screen<ComboBonusUI>() != null);
+    }
+
     [Fact]
     public void A_tap_removes_a_group_and_the_rest_falls_and_closes_up()
     {

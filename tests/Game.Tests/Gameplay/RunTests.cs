@@ -66,8 +66,10 @@ public sealed class RunTests
             GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
             game.Advance(0.5);
         }
+        int CountGold() => LevelEntity.Cells.Count(static cell => PlayedGame.World.LevelEntity.GetBlock(cell).BlockType == BlockType.Gold);
         using (new HeadlessGame(home).StartToLobby())
         {
+            Assert.InRange(CountGold(), 1, 40);
             Assert.Equal((2, 1000 + ScoreSystem.ScoreForCount(2)), (Data.CurLevel, ScoreSystem.CurrentScore));
             Assert.Equal(100, PlayedGame.World.LevelEntity.GetActiveCount());
         }
@@ -124,6 +126,39 @@ public sealed class RunTests
         var (x, y) = PlayedGame.World.LevelEntity.GetLargestGroup()[0];
         played.Tap(x, y);
         Assert.NotEqual(100, PlayedGame.World.LevelEntity.GetActiveCount());
+    }
+
+    [Theory]
+    [InlineData("Continue", 500)]
+    [InlineData("End this run", 0)]
+    public void A_run_ends_only_for_who_says_so(string answer, int score)
+    {
+        using var played = new PlayedGame();
+        var game = played.Game;
+        Data.Exp = 500;
+        game.Click(game.Screen<MainUI>()!.Panel.Pause);
+        game.Advance(0.5);
+        game.Click(game.Screen<PauseUI>()!.Panel.End);
+        game.Advance(0.5);
+        var question = game.Screen<DialogUI>()!.Panel;
+        game.Click(question.Main.Title == answer ? question.Main : question.Second);
+        game.Advance(3);
+        Assert.Equal(score, Data.Exp);
+    }
+
+    [Fact]
+    public void Each_level_asks_for_more_and_may_offer_its_own_rescue()
+    {
+        using var played = new PlayedGame();
+        var last = 0;
+        for (Data.CurLevel = 1; Data.CurLevel < 60; Data.CurLevel++)
+        {
+            Assert.True(ScoreSystem.TargetScore() > last);
+            last = ScoreSystem.TargetScore();
+        }
+        Data.IsFailedPushed = true;
+        GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
+        Assert.False(Data.IsFailedPushed);
     }
 
     public static TheoryData<string> DamagedBoards =>

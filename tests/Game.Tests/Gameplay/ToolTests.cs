@@ -22,6 +22,11 @@ public sealed class ToolTests
         var hammer = game.Screen<HammerPropUI>()!.Panel.Animation;
         Assert.Equal(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((0, 0))), hammer.LocalToRoot(hammer.Size / 2));
         Assert.Equal(["2.33", "12123"], PlayedGame.Board);
+        game.Click(bar.Hammer);
+        game.Advance(0.5);
+        game.Click(bar.Hammer);
+        played.Tap(0, 0);
+        Assert.Equal(["2.33", "12123"], PlayedGame.Board);
         played.Tap(0, 0);
         Assert.Equal(["..33", "22123"], PlayedGame.Board);
         Assert.Equal((0, 1, "x0"), (Data.PropCount[PropSystem.Hammer], Data.CurPropTimes[PropSystem.Hammer], bar.Hammer.Title));
@@ -37,17 +42,28 @@ public sealed class ToolTests
     }
 
     [Fact]
+    public void The_meteor_strikes_lonely_blocks()
+    {
+        using var played = new PlayedGame("1212133333");
+        played.Game.Click(played.Game.Screen<TopBarUI>()!.Panel.Meteor);
+        Assert.True(played.Game.Host.AdvanceUntil(static () => PlayedGame.World.IsAtRest));
+        Assert.Equal(["33333"], PlayedGame.Board);
+    }
+
+    [Fact]
     public void The_brush_gives_the_chosen_block_another_colour()
     {
         using var played = new PlayedGame("12311");
         var game = played.Game;
         game.Click(game.Screen<TopBarUI>()!.Panel.Brush);
-        played.Tap(1, 0);
+        played.Tap(4, 0);
         var colors = game.Screen<BrushPropUI>()!.Panel.Palette.Colors;
         Assert.Equal(5, colors.ItemCount);
         game.Click(colors.GetRow(1)!);
-        Assert.Equal(["13311"], PlayedGame.Board);
+        Assert.Equal(["12313"], PlayedGame.Board);
         Assert.Equal((0, null), (Data.PropCount[PropSystem.Brush], game.Screen<BrushPropUI>()));
+        // That was the last pair.
+        Assert.NotNull(game.Screen<PropPushUI>());
     }
 
     [Fact]
@@ -82,7 +98,9 @@ public sealed class ToolTests
         game.Click(game.Screen<PropPushUI>()!.Panel.Watch);
         game.Advance(1);
         Assert.Equal((0, 1, 0), (ends, Data.PropCount[PropSystem.Meteor], Data.CurPropTimes[PropSystem.Meteor]));
+        Assert.Equal(ScoreSystem.ScoreForCount(2) + ScoreSystem.ScoreForCount(5), ScoreSystem.CurrentScore);
         Assert.True(new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => game.Screen<GameOverUI>() != null));
         Assert.Equal(1, ends);
+        Assert.Equal([1, 1, 1, 1], Data.PropCount);
     }
 }

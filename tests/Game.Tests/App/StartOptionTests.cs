@@ -1,0 +1,23 @@
+using Quillmoor.Desktop;
+using SkiaSharp;
+using Xunit;
+
+namespace Quillmoor.Tests;
+
+public sealed class StartOptionTests
+{
+    [Fact]
+    public void Options_do_what_the_readme_says()
+    {
+        var options = StartOptions.Parse(["--home", "/a", "--size", "720x1280", "--server", "ws://127.0.0.1/,wss://play.example/", "--mute", "--set", "isOpenCheckIn=true"]);
+        Assert.Equal(("", Path.GetFullPath("/a"), new SKSizeI(720, 1280), true), (options.Fault, options.Home, options.Size, options.Mute));
+        Assert.Equal(("ws://127.0.0.1/,wss://play.example/", "true"), (options.Values["server"], options.Values["isOpenCheckIn"]));
+    }
+
+    [Theory]
+    [InlineData("--server", "ws://127.0.0.1/,play.example")]
+    [InlineData("--size", "720")]
+    [InlineData("--set", "isOpenChekIn=true")]
+    [InlineData("--hoem", "/a")]
+    public void A_wrong_option_is_named(string name, string value) => Assert.Contains(value is "/a" ? name : value.Split('=')[0], StartOptions.Parse([name, value]).Fault);
+}
