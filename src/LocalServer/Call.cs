@@ -74,7 +74,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     private DateOnly DateOf(long seconds) => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).ToOffset(Now.Offset).DateTime);
 
-    /// <summary>What began while the clock was ahead begins now, and a day that comes again is the same one.</summary>
+    /// <summary>Moves times and days that lie ahead to the present, because the clock was ahead when they were stored.</summary>
     private void MendTimes(PlayerState state)
     {
         state.RegisteredAt = Math.Min(state.RegisteredAt, Seconds);
@@ -83,9 +83,14 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         state.Timers = [.. state.Timers.Select(timer => timer.Start > Seconds ? timer with { Start = Seconds } : timer)];
         if (state.Verify is { } sent)
             state.Verify = sent with { Until = Math.Min(sent.Until, Seconds + Settings.VerifyCode.Seconds) };
-        if (state.Today.Date < Date)
-            state.Today = new DayState { Date = Date };
-        state.Today.Date = Date;
+        var day = state.Today.Date;
+        if (SteadyTime.BeginDay(ref day, Date))
+            state.Today = new DayState();
+        state.Today.Date = day;
+        state.LastLoginDate = Earlier(state.LastLoginDate, day);
+        state.LastCheckIn = Earlier(state.LastCheckIn, day);
+
+        static DateOnly Earlier(DateOnly one, DateOnly other) => one < other ? one : other;
     }
 
     public PlayerState Create(PlayerState state)
@@ -137,18 +142,23 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     /// <summary>Writes what has changed and, around the answer if there is one, queues what is to be told.</summary>
     public void Keep(Answer? answer = null)
     {
+        var hasChanged = preferences.Count > 0;
         foreach (var (state, before) in players.Values)
         {
             if (server.FindOnline(state.Uid) is { } online)
                 online.NextTimer = TimerRequests.NextEnd(state);
             var json = JsonUtil.ToJson(state);
-            if (json != before)
-                Store.WritePlayer(state.Uid, state.Aid, state.InviteCode, json);
+            if (json == before)
+                continue;
+            Store.WritePlayer(state.Uid, state.Aid, state.InviteCode, json);
+            hasChanged = true;
         }
         foreach (var (owner, name, value) in preferences)
             Store.WritePreference(owner, name, value);
         if (raffle is var (draw, old) && JsonUtil.ToJson(draw) is var now && now != old)
             Store.WriteWorld("raffle", now);
+        if (hasChanged)
+            Store.WriteWorld("time", JsonUtil.ToJson(Seconds));
 
         early.ForEach(Post);
         if (answer != null)

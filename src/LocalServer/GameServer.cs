@@ -9,12 +9,17 @@ namespace Quillmoor.LocalServer;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
+    /// <summary>The longest time between two readings of the system clock, unless somebody has set it.</summary>
+    private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
+
     private readonly Func<DateTimeOffset> clock;
     private readonly Dictionary<string, OnlinePlayer> online = [];
     private readonly List<Letter> waiting = [];
     private readonly Queue<Letter> durable = [];
     private int openBatches;
     private DateOnly today;
+    private DateTimeOffset lastReading;
+    private DateTimeOffset time;
 
     /// <param name="clock">The present time with the player's time zone, which decides when a day ends.</param>
     /// <param name="home">The folder that keeps the players' data; without one they live as long as the server.</param>
@@ -30,6 +35,8 @@ public sealed class GameServer : IDisposable
         Keeper = new StoreKeeper(home, waitsForDisk, Log);
         Random = new Random(seed ?? System.Security.Cryptography.RandomNumberGenerator.GetInt32(int.MaxValue));
         Conf = new OperationConf(Settings.Conf);
+        using (BeginBatch())
+            time = DateTimeOffset.FromUnixTimeSeconds(JsonUtil.FromJson<long>(Store.ReadWorld("time") ?? "0"));
         today = DateOnly.FromDateTime(Now.DateTime);
     }
 
@@ -43,7 +50,21 @@ public sealed class GameServer : IDisposable
     internal PlayerStore Store => Keeper.Store;
     internal Random Random { get; }
     internal OperationConf Conf { get; }
-    internal DateTimeOffset Now => clock();
+
+    /// <summary>The present time. It goes on from the last known time while the system clock is behind.</summary>
+    internal DateTimeOffset Now
+    {
+        get
+        {
+            var reading = clock();
+            var passed = reading - lastReading;
+            lastReading = reading;
+            if (passed > TimeSpan.Zero && passed < LongestPause)
+                time += passed;
+            var isBehind = SteadyTime.IsBehind(reading.ToUnixTimeSeconds(), time.ToUnixTimeSeconds());
+            return time = isBehind ? time.ToOffset(reading.Offset) : reading;
+        }
+    }
 
     /// <summary>
     /// Begins a connection; the server writes its JSON texts to <paramref name="send"/>. After a login that failed by the server's own

@@ -12,6 +12,7 @@ public sealed class TimeTests : IDisposable
         var time = TimeMgr.Instance;
         var server = time.GetLocalTimestamp() - 120;
         time.SyncServerTime(server);
+        host.Start = host.Start.AddDays(-1);
         host.Advance(2.5);
         Assert.Equal((server + 2, 58), (time.GetServerTimestamp(), time.GetRemainingSeconds(server + 60)));
         Assert.Equal([0, 1, 2], new long[] { server - 10, server + 3, server + 86405 }.Select(time.GetRemainingDays));

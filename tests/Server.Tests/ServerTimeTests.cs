@@ -69,6 +69,20 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
+    public void A_day_that_comes_again_brings_no_other_free_ticket()
+    {
+        var game = server.Login();
+        (int Hours, int Zone, bool IsNew)[] moves =
+            [(0, 2, true), (13, 2, true), (0, -5, false), (-3, 2, false), (3, 2, false), (8760, 2, true), (-8760, 2, false), (24, 2, true)];
+        foreach (var (hours, zone, isNew) in moves)
+        {
+            server.Now = server.Now.ToOffset(TimeSpan.FromHours(zone));
+            server.Pass(TimeSpan.FromHours(hours));
+            Assert.Equal((hours, zone, isNew), (hours, zone, game.Ask("C2S_common_raffle_pool_free_ticket")["err"] == null));
+        }
+    }
+
+    [Fact]
     public void A_claimed_task_is_paid_once_and_a_daily_one_once_a_day()
     {
         const string Daily = """{"claim_dailytasks":{"Watch_N_videos":{"3":{"c":2,"get":999999}}}}""";
@@ -88,6 +102,14 @@ public sealed class ServerTimeTests
         game.Ask("C2S_preferences", Daily);
         game.Ask("C2S_preferences", Achievement);
         Assert.Equal(paid + Reward(1), (int)game.Basic("credit"));
+
+        // An earlier date follows when the clock was ahead. It pays nothing, but the day after it does.
+        foreach (var date in (string[])["20250301", "20250302"])
+        {
+            game.Ask("C2S_preferences", $$"""{"date":"{{date}}"}""");
+            game.Ask("C2S_preferences", Daily);
+        }
+        Assert.Equal(paid + Reward(1) * 2, (int)game.Basic("credit"));
     }
 
     [Fact]

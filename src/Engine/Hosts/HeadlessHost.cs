@@ -14,7 +14,8 @@ public sealed class HeadlessHost : IGameHost, IDisposable
 
     public GameRun Run { get; }
 
-    public DateTimeOffset Start { get; }
+    /// <summary>The time of day at the start. A later change sets the system clock.</summary>
+    public DateTimeOffset Start { get; set; }
 
     public double Seconds { get; private set; }
 

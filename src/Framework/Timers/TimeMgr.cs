@@ -10,6 +10,9 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
     private static readonly long FirstDay = DateTimeOffset.MinValue.AddDays(1).ToUnixTimeSeconds();
     private static readonly long LastDay = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeSeconds();
 
+    /// <summary>The time of the program's start, by the system clock at the last comparison.</summary>
+    private DateTimeOffset? start;
+
     /// <summary>This machine's clock minus the server's, in seconds.</summary>
     public long TimeOffset { get; set; }
 
@@ -18,6 +21,9 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
 
     private static Clock Clock => GameRun.Current.Clock;
 
+    /// <summary>The system clock, as if nobody had set it since the last comparison.</summary>
+    private DateTimeOffset SteadyNow => start?.AddSeconds(Clock.RealTime) ?? Clock.UtcNow;
+
     public long GetLocalTimestamp() => Clock.UtcNow.ToUnixTimeSeconds();
 
     public string GetLocalTimestampText() => GetLocalTimestamp().ToString(CultureInfo.InvariantCulture);
@@ -25,12 +31,13 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
     public void SyncServerTime(long serverTimestamp)
     {
         ServerTime = serverTimestamp;
+        start = Clock.UtcNow.AddSeconds(-Clock.RealTime);
         TimeOffset = GetLocalTimestamp() - serverTimestamp;
     }
 
-    public long GetServerTimestamp() => GetLocalTimestamp() - TimeOffset;
+    public long GetServerTimestamp() => SteadyNow.ToUnixTimeSeconds() - TimeOffset;
 
-    public long GetServerMilliseconds() => Clock.UtcNow.ToUnixTimeMilliseconds() - TimeOffset * 1000;
+    public long GetServerMilliseconds() => SteadyNow.ToUnixTimeMilliseconds() - TimeOffset * 1000;
 
     public DateTime GetServerDateTime() => TimestampToDateTime(GetServerTimestamp());
 

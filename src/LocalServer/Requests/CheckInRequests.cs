@@ -20,7 +20,7 @@ internal static class CheckInRequests
     }
 
     /// <summary>Moving the clock to and fro brings no more rewards than there were days.</summary>
-    private static bool IsDone(Call call, PlayerState player, DateOnly day) => player.LastCheckIn == day || player.CheckInDay >= call.PossibleDays(player);
+    private static bool IsDone(Call call, PlayerState player, DateOnly day) => player.LastCheckIn >= day || player.CheckInDay >= call.PossibleDays(player);
 
     public static void PushNewDay(Call call) => Wallet.Tell(call, call.Player, "daily_check_in");
 

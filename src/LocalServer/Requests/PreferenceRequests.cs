@@ -41,8 +41,9 @@ internal static class PreferenceRequests
         }
         if (accepted.TryGetValue(nameof(Preferences.claim_achievements), out var achievements))
             PayTasks(call, areAchievements: true, call.Player.PaidAchievements, achievements);
-        if (accepted.TryGetValue(nameof(Preferences.claim_dailytasks), out var tasks))
-            PayTasks(call, areAchievements: false, GetPaidTasks(call, accepted), tasks);
+        var tasks = accepted.GetValueOrDefault(nameof(Preferences.claim_dailytasks));
+        if (tasks != null || accepted.ContainsKey(nameof(Preferences.date)))
+            PayTasks(call, areAchievements: false, GetPaidTasks(call, accepted), tasks ?? "{}");
         return call.Server.Keeper.IsKept ? null : new Refusal(call.Errors.Server);
     }
 
@@ -62,13 +63,14 @@ internal static class PreferenceRequests
         }
     }
 
-    /// <summary>The game notices a new day in its own time, so that its record says to which day the claims belong.</summary>
+    /// <summary>Returns the daily tasks that were paid on the day of the game's record. Only a later date begins another list.</summary>
     private static List<int> GetPaidTasks(Call call, Dictionary<string, string> changes)
     {
         var date = changes.GetValueOrDefault(nameof(Preferences.date)) ?? call.Store.ReadPreference(call.Uid, nameof(Preferences.date)) ?? "";
         var player = call.Player;
-        if (player.PaidTasksDate != date)
-            (player.PaidTasksDate, player.PaidTasks) = (date, []);
+        if (string.CompareOrdinal(date, player.PaidTasksDate) > 0)
+            player.PaidTasks = [];
+        player.PaidTasksDate = date;
         return player.PaidTasks;
     }
 

@@ -47,12 +47,12 @@ internal static class SessionRequests
             throw new Refusal(refusal.Err, refusal.Data);
         var player = FindPlayer(call, data.crypt_info);
         var lastLogin = player.LastLoginAt;
-        if (player.LastLoginDate != call.Date && player.LoginDays < call.PossibleDays(player))
+        if (player.LastLoginDate < player.Today.Date && player.LoginDays < call.PossibleDays(player))
             player.LoginDays++;
         if (!data.relogin || player.LoginCount == 0)
             player.LoginCount++;
         Friend.PayForNew(call, player);
-        player.LastLoginDate = call.Date;
+        player.LastLoginDate = player.Today.Date;
         player.LastLoginAt = call.Seconds;
         if (data.info?.lang is { Length: > 0 and <= 16 } lang)
             player.Lang = lang;

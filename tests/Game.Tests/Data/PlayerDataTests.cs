@@ -36,6 +36,8 @@ public sealed class PlayerDataTests : IDisposable
     [Theory]
     [InlineData("20260601", 3, 0, "20260601", 2, "")]
     [InlineData("20260531", 3, 0, "20260601", 1, "NewDay")]
+    [InlineData("20260602", 3, 0, "20260602", 2, "")]
+    [InlineData("20270601", 3, 0, "20260601", 2, "")]
     [InlineData("20260601", 4, 9, "20260602", 1, "LoginDaysChanged NewDay NewLoginDay")]
     public void A_day_begins_at_the_players_midnight(string lastDate, int loginDays, int zone, string date, int startsToday, string news)
     {
@@ -50,7 +52,7 @@ public sealed class PlayerDataTests : IDisposable
 
         Assert.Equal((date, startsToday), (Player.date, Player.loginGameTodayTimes));
         Assert.Equal(news, string.Join(' ', heard));
-        Assert.Equal(date == lastDate, Player.daily.ContainsKey("Watch_N_videos"));
+        Assert.Equal(startsToday > 1, Player.daily.ContainsKey("Watch_N_videos"));
 
         void Listen(Msg msg, string name) => CtrlDispatcher.Instance.AddListener(msg, () => heard.Add(name));
     }

@@ -191,6 +191,27 @@ public sealed class SessionTests : IDisposable
         Assert.InRange(Exchange_oldModel.TimeLeft, 1, ExchangeCommonVOStatic.FrontTime - 50);
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3000, true)]
+    [InlineData(3000, false)]
+    public void A_clock_that_is_behind_for_a_while_ends_no_wait(int days, bool isReachable)
+    {
+        var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
+        StartAgain(weak);
+        ModuleMgr.Instance.GetModel<DiamondTreeModel>().Harvest(1);
+        game.Advance(15);
+        game.Dispose();
+
+        game = new HeadlessGame(game.Home, start: game.Host.UtcNow.AddDays(-days), values: weak);
+        game.SetServerReachable(isReachable);
+        game.StartToLobby().Advance(10);
+        game.Host.Start = game.Host.Start.AddDays(days);
+        game.Advance(10);
+        Assert.InRange(ModuleMgr.Instance.GetModel<DiamondTreeModel>().TimeLeft, ExchangeCommonVOStatic.DiamondsTreeTime - 60, ExchangeCommonVOStatic.DiamondsTreeTime - 30);
+        Assert.InRange(Exchange_oldModel.TimeLeft, ExchangeCommonVOStatic.FrontTime - 60, ExchangeCommonVOStatic.FrontTime - 30);
+    }
+
     [Fact]
     public void A_restart_inside_the_program_logs_in_again()
     {

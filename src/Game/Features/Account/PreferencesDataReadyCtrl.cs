@@ -59,13 +59,16 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         LoginCtrl.Instance.LoginForNewDay();
     }
 
-    /// <summary>False while it is still the day of the last call. It lasts until the server, which pays them, has heard of its claimed tasks.</summary>
+    /// <summary>Returns true if a new day has begun. A day does not end before the server has paid its claimed tasks.</summary>
     private bool BeginDay(long now)
     {
-        var today = TimeMgr.FormatCompactDate(TimeMgr.TimestampToDateTime(now));
-        if (Player.date == today || (Player.claim_dailytasks.Count > 0 && Player.IsUnconfirmed(nameof(Player.claim_dailytasks))))
+        if (Player.claim_dailytasks.Count > 0 && Player.IsUnconfirmed(nameof(Player.claim_dailytasks)))
             return false;
-        Player.date = today;
+        _ = DateOnly.TryParseExact(Player.date, "yyyyMMdd", out var day);
+        var isNew = SteadyTime.BeginDay(ref day, DateOnly.FromDateTime(TimeMgr.TimestampToDateTime(now)));
+        Player.date = TimeMgr.FormatCompactDate(day.ToDateTime(default));
+        if (!isNew)
+            return false;
         Player.loginGameTodayTimes = 1;
         TaskProgressMgr.Instance.StartDay();
         news.Add(CtrlMsg.NewDay);

@@ -17,6 +17,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
         AppDispatcher.AddLateListener(AppMsg.NetClosed, StopBeating);
         CtrlDispatcher.AddLateListener(CtrlMsg.FirstLoginDone, SetClockByLogin);
         CtrlDispatcher.AddLateListener(CtrlMsg.ReLoginDone, SetClockByLogin);
+        CtrlDispatcher.AddLateListener(CtrlMsg.OfflineLoginDone, SetClockByLogin);
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddPriorityListener<S2C_heartbeat>(OnHeartbeat);

@@ -44,7 +44,9 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         if (!IsOn || LoginLocalCache.ReadLoginCache() is not { data: { } data } answer)
             return null;
         data.preferences = LoginLocalCache.ReadPreferences(LocalPaths.CacheServerPreferences);
-        data.now = TimeMgr.Instance.GetServerTimestamp();
+        var clock = TimeMgr.Instance.GetServerTimestamp();
+        var last = LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences)?.lastOnline_timestamp ?? 0;
+        data.now = SteadyTime.IsBehind(clock, last) ? last : clock;
         return answer;
     }
 
