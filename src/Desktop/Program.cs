@@ -37,7 +37,7 @@ try
 {
     var run = new RunOptions { HomeFolder = home, Mute = options.Mute, Values = options.Values, Console = console };
     window = new WindowHost(run, Title, options.Size);
-    window.ShowFirst("art/background");
+    window.ShowFirst("art/background", "art/moor");
     window.SetIcon("art/app_icon");
     faults = new FaultLog(home, window);
     LocalServerHost? server = null;

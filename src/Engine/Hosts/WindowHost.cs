@@ -17,6 +17,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private static readonly TimeSpan TimeToSave = TimeSpan.FromSeconds(5);
 
     private readonly long start = Stopwatch.GetTimestamp();
+    private string? land;
     private readonly TextWriter console;
     private readonly bool writesAll;
     private readonly SDL_Window* window;
@@ -140,21 +141,22 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Fills the window with a picture of the content until the game has one of its own; beside the game it stays.</summary>
-    public void ShowFirst(string path)
+    /// <summary>Fills the window with a picture of the content until the game has one of its own. Beside the game another one stays.</summary>
+    public void ShowFirst(string path, string beside)
     {
+        land = beside;
+        FindLand();
         if (Run.UI.Packages.Picture(path) is not { } picture)
             return;
         var screen = Run.Screen;
         var area = SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height);
         var drawing = canvas.Begin(ScreenSize, 1);
         drawing.Clear(SKColors.Black);
-        Run.Backdrop = picture;
-        Run.DrawSides(drawing, static (sky, canvas, place) => sky.DrawAtOnce(canvas, place));
         drawing.Save();
         drawing.ClipRect(area);
         picture.DrawAtOnce(drawing, picture.Over(area));
         drawing.Restore();
+        Run.DrawSides(drawing);
         canvas.End();
         using var process = Process.GetCurrentProcess();
         Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms, drawn by {canvas.Driver}");
@@ -227,6 +229,14 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         ScreenSize = new SKSizeI(Math.Max(1, width), Math.Max(1, height));
+        FindLand();
+    }
+
+    /// <summary>Only a window that is wider than the game needs the picture beside it, and the memory for it.</summary>
+    private void FindLand()
+    {
+        if (land != null && Run.Screen.Left > 0)
+            Run.Backdrop ??= Run.UI.Packages.Picture(land);
     }
 
     private void Draw()

@@ -187,29 +187,34 @@ public sealed class GameRun : IDisposable
         NeedsDraw = false;
         cells?.Begin(wholeStamp);
         Cells = cells;
-        DrawSides(canvas, static (sky, canvas, place) => sky.Draw(canvas, place, SKColors.White));
+        DrawSides(canvas);
         Scene.Draw(canvas);
         UI.DrawAll(canvas);
         Cells = null;
     }
 
-    /// <summary>Fills what the window has beside the game. Each copy of the backdrop is the mirror of its neighbour, so that there is no seam.</summary>
-    internal void DrawSides(SKCanvas canvas, Action<Texture, SKCanvas, SKRect> draw)
+    /// <summary>
+    /// Fills what the window has beside the game. The middle of the backdrop lies behind the game, and where the window is still wider,
+    /// each copy is the mirror of its neighbour, so that there is no seam.
+    /// </summary>
+    internal void DrawSides(SKCanvas canvas)
     {
         var screen = Screen;
         if (Backdrop == null || screen.Left == 0)
             return;
-        var copies = (screen.Left + screen.Width) / screen.Width;
+        var width = Backdrop.Width * screen.Height / Backdrop.Height;
+        var copies = (int)MathF.Ceiling((screen.Left + screen.Width / 2f) / width - 0.5f);
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height), SKClipOperation.Difference);
         for (var i = -copies; i <= copies; i++)
         {
-            if (i == 0)
-                continue;
             canvas.Save();
-            canvas.Translate(screen.Left + (i + 0.5f) * screen.Width, 0);
+            canvas.Translate(screen.Left + screen.Width / 2f + i * width, 0);
             canvas.Scale(i % 2 == 0 ? 1 : -1, 1);
-            draw(Backdrop, canvas, new SKRect(-screen.Width / 2f, 0, screen.Width / 2f, screen.Height));
+            Backdrop.Draw(canvas, new SKRect(-width / 2, 0, width / 2, screen.Height), SKColors.White);
             canvas.Restore();
         }
+        canvas.Restore();
     }
 
     /// <summary>What the player sees now, in the size of the window.</summary>

@@ -6,6 +6,10 @@ namespace Quillmoor;
 public sealed class LoadingUI : BaseUI<com_loading>
 {
     private const double MoveSeconds = 0.3;
+
+    /// <summary>From here on the land beside the game shows its own moon and owl; a second one of each would be odd.</summary>
+    private const float SideWithOwl = 464;
+
     private int shownValue;
     private Tween? move;
 
@@ -27,6 +31,8 @@ public sealed class LoadingUI : BaseUI<com_loading>
     protected override void OnOpen()
     {
         Panel.Bar.Value = 0;
+        var screen = GameRun.Current.Screen;
+        Panel.Moon.Visible = Panel.Owl.Visible = screen.Left < SideWithOwl * screen.Scale;
         if (Channel.ServerEnv == ServerEnv.LocalDebug)
             Panel.Label.SetText("TestServer");
     }
