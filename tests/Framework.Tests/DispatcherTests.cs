@@ -44,13 +44,17 @@ public sealed class DispatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_sole_listener_fails_to_the_sender_but_never_holds_up_the_application()
+    public void A_sole_listener_fails_to_the_sender_but_never_holds_up_application_board_or_screens()
     {
-        GameDispatcher.Instance.AddListener(Plain, Fail);
-        Assert.Throws<InvalidOperationException>(() => GameDispatcher.Instance.Dispatch(Plain));
-        AppDispatcher.Instance.AddListener(Plain, Fail);
-        AppDispatcher.Instance.Dispatch(Plain);
-        Assert.Single(host.Errors());
+        CtrlDispatcher.Instance.AddListener(Plain, Fail);
+        Assert.Throws<InvalidOperationException>(() => CtrlDispatcher.Instance.Dispatch(Plain));
+        IMsgDispatcher[] guarded = [AppDispatcher.Instance, GameDispatcher.Instance, UICtrlDispatcher.Instance];
+        foreach (var dispatcher in guarded)
+        {
+            dispatcher.AddListener(Plain, Fail);
+            dispatcher.Dispatch(Plain);
+        }
+        Assert.Equal(guarded.Length, host.Errors().Count());
 
         static void Fail() => throw new InvalidOperationException("on purpose");
     }

@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// </summary>
 public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
 {
-    /// <summary>Whoever tells of a step in the game's life goes on with it, whatever a listener does.</summary>
+    /// <summary>Logs an exception of a listener instead of passing it to the sender.</summary>
     public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
 }
 
@@ -13,13 +13,21 @@ public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
 public sealed class CtrlDispatcher : MsgDispatcher<CtrlDispatcher>;
 
 /// <summary><c>UICtrlMsg</c>: opens and closes screens.</summary>
-public sealed class UICtrlDispatcher : MsgDispatcher<UICtrlDispatcher>;
+public sealed class UICtrlDispatcher : MsgDispatcher<UICtrlDispatcher>
+{
+    /// <summary>Logs an exception of a listener, so that a faulty screen does not stop the board that opens it.</summary>
+    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(UICtrlDispatcher));
+}
 
 /// <summary><c>ModelMsg</c>: changed balances.</summary>
 public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
 
 /// <summary><c>GameMsg</c>: the board.</summary>
-public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>;
+public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>
+{
+    /// <summary>Logs an exception of a listener, so that a removal always ends and the board can be played again.</summary>
+    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(GameDispatcher));
+}
 
 /// <summary>A stored field changed; the message is its key ("Preferences_maxScore"), without a payload.</summary>
 public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, ValueTuple>;

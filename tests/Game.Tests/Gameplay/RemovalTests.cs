@@ -40,6 +40,18 @@ public sealed class RemovalTests
     }
 
     [Fact]
+    public void A_listener_that_fails_leaves_a_board_that_can_be_played()
+    {
+        using var played = new PlayedGame("1123", "3344");
+        PlayedGame.World.LevelEntity.GetBlock((0, 1)).SetBlockType(BlockType.Chest);
+        GameDispatcher.Instance.AddListener(GameMsg.ChestEliminated, static () => throw new InvalidOperationException("on purpose"));
+        played.Tap(0, 1);
+        Assert.True(BotPlayer.CanTap);
+        Assert.Equal(["..23", "3344"], PlayedGame.Board);
+        Assert.Contains(played.Game.Errors, static line => line.Contains("on purpose", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void The_removal_that_reaches_the_target_is_celebrated_once_while_play_goes_on()
     {
         using var played = new PlayedGame("3.54", "2145", "1135");

@@ -19,6 +19,8 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         info.NeedUpdate = true;
     }
 
+    protected override void OnBindModels() => offer = Ctrl<PropPushUICtrl>().Param;
+
     protected override void OnCreate()
     {
         Panel.Watch.OnClick(Watch);
@@ -27,8 +29,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
 
     protected override void OnOpenBefore()
     {
-        offer = Ctrl<PropPushUICtrl>().Param;
-        kind = offer.IsTips ? "tips" : "failed";
+        kind = offer!.IsTips ? "tips" : "failed";
         ChannelMgr.Instance.SendEvent(kind + "_popup");
         Panel.KindPage.SelectedIndex = offer.IsTips ? 0 : 1;
         Panel.OfferPage.SelectedIndex = offer.IsReset ? 0 : 1;
