@@ -48,7 +48,7 @@ public static class LogUtil
     {
         if (!IsLogged(kind))
             return;
-        if (message is Exception e)
+        if (kind == LogKind.Error && message is Exception e)
             GameRun.Current.Log.Exception(e);
         else
             GameRun.Current.Log.Write(kind, Fill(TextOf(message), args));
