@@ -47,6 +47,16 @@ public sealed class StoreTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_marker_that_its_own_listener_puts_out_leaves_no_parent_red()
+    {
+        var (root, leaf) = (RedDotDispatcher.Instance.GetNode(1), RedDotDispatcher.Instance.GetNode(2));
+        leaf.SetParent(root);
+        RedDotDispatcher.Instance.AddListener(2, static node => node.SetRed(false));
+        leaf.SetRed(true);
+        Assert.Equal((false, false), (leaf.IsRed, root.IsRed));
+    }
+
     private void Restart()
     {
         host.Dispose();

@@ -25,9 +25,10 @@ public sealed class RedDotNode(uint msgId, bool isRed = false)
         if (IsRed == red || (!red && HasRedBelow(this)))
             return;
         IsRed = red;
+        // A listener may change the state again, so the parent gets the state after all listeners.
         RedDotDispatcher.Instance.Dispatch(this);
         if (Parent != null)
-            Parent.SetRed(red);
+            Parent.SetRed(IsRed);
         else
             RedDotDispatcher.Instance.SaveRecords();
     }
