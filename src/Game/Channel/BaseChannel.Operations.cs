@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text.Json;
 
 namespace Quillmoor;
 
@@ -128,7 +129,8 @@ public partial class BaseChannel
 
     public void Share(string json) => Leave("share", "分享 jsonShareContent:{0}", () =>
     {
-        Copy(JsonUtil.FromJson<ShareContentData>(json)?.more ?? "", "The invitation is copied. Send it to a friend!");
+        if (TextToShare(json) is { Length: > 0 } text)
+            Copy(text, "The invitation is copied. Send it to a friend!");
         CallBack.Receive("shareSuccess", "true");
     }, json);
 
@@ -251,6 +253,19 @@ public partial class BaseChannel
             Log(label + "配置为空", []);
         else
             Do(method, label + filled, () => answer?.Invoke(json), json);
+    }
+
+    /// <summary>Returns the text of a share record, or the whole argument if it is not JSON.</summary>
+    private static string? TextToShare(string json)
+    {
+        try
+        {
+            return JsonUtil.FromJson<ShareContentData>(json)?.more;
+        }
+        catch (JsonException)
+        {
+            return json;
+        }
     }
 
     private void AnswerLogin(string type) => CallBack.Receive("onLoginBindToken", JsonUtil.ToJson(new FirebaseUserInfo

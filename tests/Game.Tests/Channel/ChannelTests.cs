@@ -112,6 +112,19 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Theory]
+    [InlineData("hello", "hello")]
+    [InlineData("", "before")]
+    [InlineData("{\"more\":\"Play with me\"}", "Play with me")]
+    public void Sharing_copies_the_text(string shared, string clipboard)
+    {
+        host.Clipboard = "before";
+        Hear(ChannelRawMsg.ShareSuccess);
+        Channel.Current.Share(shared);
+        host.Advance(0.1);
+        Assert.Equal((clipboard, "5 True"), (host.Clipboard, Assert.Single(seen)));
+    }
+
+    [Theory]
     [InlineData("https://www.example.com/shop?a=1", true)]
     [InlineData("http://www.example.com", true)]
     [InlineData("file:///etc/passwd", false)]
