@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Threading;
+
 namespace Quillmoor.Tests;
 
 public sealed class CopyTests
@@ -16,6 +19,31 @@ public sealed class CopyTests
         Assert.Equal((7, false), (copy.Places[key], original.Places.ContainsKey(key)));
         Assert.NotSame(original.Grid[0, 0], copy.Grid[0, 0]);
         Assert.Same(original.Held, copy.Held);
+    }
+
+    [Fact]
+    public void Keys_of_a_copied_map_are_found_again()
+    {
+        var copy = CopyUtil.DeepCopy(new Hashtable { [new Base()] = 7, ["a"] = 8 });
+        Assert.Equal([7, 8], copy.Keys.Cast<object>().Select(key => copy[key]).Order());
+    }
+
+    [Fact]
+    public void A_long_chain_is_copied_on_a_small_stack()
+    {
+        var copied = 0;
+        var thread = new Thread(() => copied = CopyUtil.DeepCopy(new LinkedList<int>(Enumerable.Range(0, 20_000))).Count(), maxStackSize: 256 * 1024);
+        thread.Start();
+        thread.Join();
+        Assert.Equal(20_000, copied);
+    }
+
+    [Fact]
+    public void Objects_of_a_running_game_are_refused()
+    {
+        using var host = TestHost.Create();
+        object[] owners = [new ReferenceCollectorData(0, "a", new SceneObject("a"), ReferenceCollectorType.Object), new[] { new UIComponent() }, host.Run];
+        Assert.All(owners, static owner => Assert.Throws<NotSupportedException>(() => CopyUtil.DeepCopy(owner)));
     }
 
     private class Base
