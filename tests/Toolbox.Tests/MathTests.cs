@@ -15,6 +15,19 @@ public sealed class MathTests
         Assert.Equal(0.75f, BezierUtil.GetPoint(default, new(0, 1, 0), new(1, 1, 0), new(1, 0, 0), 0.5f).Y, 0.0001f);
 
     [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(0.5f, 0.5f)]
+    [InlineData(0.25f, 0.15625f)]
+    [InlineData(1.5f, 2)]
+    [InlineData(1.75f, 2.5f)]
+    [InlineData(9, 3)]
+    public void A_curve_goes_through_its_keys_and_stays_level_outside(float time, float value)
+    {
+        var curve = new Curve(new(2, 3, 2, 0), new(0, 0), new(1, 1, 0, 2));
+        Assert.Equal(value, curve.At(time), 0.0001f);
+    }
+
+    [Theory]
     [InlineData(0.5f, 0.5f, true)]
     [InlineData(1, 0.5f, false)]
     [InlineData(1.5f, 0.5f, false)]
