@@ -130,7 +130,7 @@ public sealed class ResourceStore : IDisposable
     private Template? ReadTemplate(ResourceFile file)
     {
         if (file.EndsWith(".xml"))
-            return new TemplateFile(file, this);
+            return TemplateFile.Read(file, this);
         return ReadTexture(file) is { } picture ? new PictureTemplate(file.Name, picture) : null;
     }
 

@@ -11,13 +11,17 @@ internal sealed class TemplateFile : Template
     private readonly Part root;
     private Texture? firstSprite;
 
-    public TemplateFile(ResourceFile file, ResourceStore store) : base(file.Name)
+    private TemplateFile(ResourceFile file, XElement element, ResourceStore store) : base(file.Name)
     {
         (this.file, this.store) = (file.Place, store);
-        root = Read(file.ReadXml());
+        root = Read(element);
     }
 
     public override Texture? Sprite => firstSprite;
+
+    /// <summary>Returns null if the file contains no object, for example a layout or a table of texts.</summary>
+    public static TemplateFile? Read(ResourceFile file, ResourceStore store) =>
+        file.ReadXml() is { Name.LocalName: "object" } element ? new TemplateFile(file, element, store) : null;
 
     public override SceneObject Create(SceneObject? parent = null) => Make(root, parent);
 

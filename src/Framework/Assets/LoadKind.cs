@@ -52,7 +52,7 @@ public static class AssetTypes
         LoadKind.Instance or LoadKind.Sprite => Take(load(typeof(Template), path), kind),
         LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
             Any.Select(known => load(known, path)).FirstOrDefault(static asset => asset != null),
-        LoadKind.Generic => load(type, path),
+        LoadKind.Generic or LoadKind.Object => load(type, path),
         _ => load(Of(kind), path),
     };
 }

@@ -19,7 +19,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
 
     public T? SyncLoad<T>(string path, LoadKind kind) where T : class
     {
-        var asset = Read(path, kind, typeof(T)) as T;
+        var asset = AssetTypes.Read(Read, path, kind, typeof(T)) as T;
         if (asset == null)
             LogUtil.LogError(MissingAsset + path);
         return asset;
@@ -41,7 +41,8 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
         callback(SyncLoad<T>(path, kind));
     }
 
-    private object? Read(string path, LoadKind kind, Type type) => kind is LoadKind.Font or LoadKind.Object && path.StartsWith(AssetFolders.DynamicFont, StringComparison.Ordinal)
+    /// <summary>Loads fonts through the UI, because it also knows their other names.</summary>
+    private object? Read(Type type, string path) => type == typeof(TextFont) && path.StartsWith(AssetFolders.DynamicFont, StringComparison.Ordinal)
         ? Run.UI.Fonts.Load(path[AssetFolders.DynamicFont.Length..])
-        : AssetTypes.Read(Run.Resources.Load, path, kind, type);
+        : Run.Resources.Load(type, path);
 }
