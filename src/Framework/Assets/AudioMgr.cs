@@ -14,6 +14,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     private readonly Dictionary<string, AudioClip> permanentClips = [];
     private readonly List<AudioSource> newEffectSources = [];
     private readonly List<AudioSource> dynamicEffectSources = [];
+    private readonly Dictionary<AudioSource, SoundEffect> dynamicSounds = [];
     private readonly HashSet<AudioSource> unscaledSources = [];
     private AudioSource bgmSource = null!;
     private AudioSource effectSource = null!;
@@ -155,8 +156,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         return source;
     }
 
-    /// <summary>Plays on the first free channel of the pool and returns it, or null when nothing plays.</summary>
-    public AudioSource? PlayDynamicEffect(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true, float volume = 1)
+    /// <summary>Plays an effect on the first free source of the pool. Returns null if nothing plays.</summary>
+    public SoundEffect? PlayDynamicEffect(string name, double delay = 0, bool loop = false, bool isUnscaleTime = true, float volume = 1)
     {
         if (!CanPlayEffect || name.Length == 0)
             return null;
@@ -166,14 +167,16 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
             source = dynamicEffects.Add<AudioSource>();
             dynamicEffectSources.Add(source);
         }
+        if (dynamicSounds.Remove(source, out var before))
+            before.Source = null;
         source.Volume = dynamicEffectVolume * volume;
-        return Start(source, name, loop, isUnscaleTime, delay) ? source : null;
+        return Start(source, name, loop, isUnscaleTime, delay) ? dynamicSounds[source] = new SoundEffect { Source = source } : null;
     }
 
-    /// <summary>Plays an effect that is music itself. The other music steps back until it fades.</summary>
+    /// <summary>Plays an effect that is music itself. The background music is quieter during the first half.</summary>
     public void PlayJingle(string name)
     {
-        if (PlayDynamicEffect(name) is { Clip: { } clip })
+        if (PlayDynamicEffect(name) is { Source.Clip: { } clip })
             jingleEnd = Math.Max(jingleEnd, Run.Clock.UnscaledTime + clip.Seconds / 2);
     }
 

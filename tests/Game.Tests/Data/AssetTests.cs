@@ -31,6 +31,17 @@ public sealed class AssetTests
     }
 
     [Fact]
+    public void A_load_without_a_kind_takes_what_its_type_asks_for()
+    {
+        using var host = TestGame.CreateRun();
+        var loader = ResourcesLoader.Instance;
+        Assert.NotNull(loader.SyncLoad<TextFont>("DynamicFont/hobo"));
+        Assert.IsType<TextAsset>(loader.SyncLoadObject("Data/MultiLanguage/fr"));
+        Assert.NotNull(loader.SyncLoad<TextAsset>("Data/MultiLanguage/fr", LoadKind.Object));
+        Assert.Empty(host.Errors());
+    }
+
+    [Fact]
     public void A_missing_asset_is_named_once_and_kept_as_missing_until_its_owner_drops_it()
     {
         using var host = TestGame.CreateRun();
@@ -132,12 +143,19 @@ public sealed class AssetTests
         var audio = AudioMgr.Instance;
         audio.Init();
         TimeScaleUtil.SetTimeScale(0.5f);
-        var slow = audio.PlayDynamicEffect("BlockDrop", isUnscaleTime: false)!;
+        var ended = audio.PlayDynamicEffect("BlockDrop", isUnscaleTime: false)!;
         var late = audio.PlayDynamicEffect("BlockDrop", delay: 1)!;
-        Assert.Equal((0.5f, 1f), (slow.Pitch, late.Pitch));
+        var sources = audio.Object.Find("DynamicEffectSources")!.GetAll<AudioSource>().ToList();
+        Assert.Equal([0.5f, 1f], sources.Select(static source => source.Pitch));
         host.Advance(0.9);
-        Assert.True(late.IsPlaying);
+        Assert.True(sources[1].IsPlaying);
+        late.Stop();
+        Assert.False(sources[1].IsPlaying);
         host.Advance(5);
-        Assert.Same(slow, audio.PlayDynamicEffect("GameOver"));
+        var next = audio.PlayDynamicEffect("GameOver")!;
+        ended.Stop();
+        Assert.True(sources[0].IsPlaying);
+        next.Stop();
+        Assert.False(sources[0].IsPlaying);
     }
 }

@@ -20,7 +20,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
 
     private GameTurntableModel model = null!;
     private bool isSpinning;
-    private AudioSource? sound;
+    private SoundEffect? sound;
     private string musicBefore = "";
 
     /// <summary>Won, though the wheel still turns.</summary>
@@ -87,11 +87,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     {
         var passesEdge = MathF.Floor(rotation / width) > MathF.Floor(Plate.Rotation / width);
         Plate.Rotation = rotation;
-        if (rotation < end - SlowDegrees)
-            return;
-        // It ends by itself, and its channel may play something else then.
-        sound = null;
-        if (passesEdge)
+        if (passesEdge && rotation >= end - SlowDegrees)
             AudioMgr.Instance.PlayDynamicEffect(Tick, volume: TickVolume);
     }
 
