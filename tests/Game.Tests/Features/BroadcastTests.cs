@@ -32,8 +32,8 @@ public sealed class BroadcastTests
     }
 
     [Theory]
-    [InlineData("de", "Eine Datei des Spiels war beschädigt", -1)]
-    [InlineData("ar", "كان أحد ملفات اللعبة تالفًا", 1)]
+    [InlineData("de", "Eine Speicherdatei war beschädigt", -1)]
+    [InlineData("ar", "كان أحد ملفات الحفظ تالفًا", 1)]
     public void A_player_hears_in_his_language_that_his_settings_were_lost_and_the_first_word_comes_in_first(string language, string beginning, int direction)
     {
         var home = TemporaryFolder.Create();

@@ -50,7 +50,7 @@ public sealed class PurchaseTests : IDisposable
         game = Start(confirms: false);
         GMMgr.Instance.ExecuteCommand("buy", "");
         game.Advance(1);
-        Assert.Equal("The purchase was refused. Nothing was paid", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+        Assert.Equal("Purchase declined. You weren't charged.", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
         Assert.Equal("{}", PrefsUtil.ReadString(PrefsKeyConst.IAPCtrl_uncheckedSdkGoodOrderDict));
         Assert.Empty(delivered);
     }

@@ -20,7 +20,7 @@ public sealed class ReferralTests
         game.Click(invite.BeInvited);
         game.Advance(1);
         var panel = game.Screen<ReferralCodeUI>()!.Panel;
-        foreach (var (code, reason) in new[] { ("", "Please enter a valid code"), ("NOBODY7", "Nobody has this invitation code") })
+        foreach (var (code, reason) in new[] { ("", "Please enter a valid code"), ("NOBODY7", "This invitation code doesn't exist") })
         {
             panel.Code.Text = code;
             game.Click(panel.Confirm);
