@@ -29,7 +29,7 @@ internal sealed class TextLayout : IDisposable
     private readonly TextStyle style;
     private readonly string text;
     private SKTextBlob? outline;
-    private SKPaint? outlinePaint;
+    private SKPaint? outlinePaint, rimPaint;
     private Vector2 offset, room;
     private float scale = 1;
 
@@ -45,7 +45,7 @@ internal sealed class TextLayout : IDisposable
     {
         get
         {
-            var edge = style.OutlineWidth + style.Depth + style.Size / 4;
+            var edge = Edge + style.Depth + style.Size / 4;
             var over = edge + Math.Max(0, Size.X - room.X);
             return new SKRect(-over, offset.Y - edge, room.X + over, offset.Y + Size.Y + edge);
         }
@@ -55,6 +55,9 @@ internal sealed class TextLayout : IDisposable
     public bool BeginsAtRight => pieces is [{ Level: > 0 }, ..];
 
     private float LineStep => style.Size * style.LineHeight;
+
+    /// <summary>The room that outline and rim take on each side.</summary>
+    private float Edge => style.OutlineWidth + style.RimWidth;
 
     public static TextLayout Create(TextFonts fonts, TextMarkup markup, TextStyle style, TextBox box, Func<string, Texture?> pictures)
     {
@@ -72,6 +75,11 @@ internal sealed class TextLayout : IDisposable
         canvas.Scale(scale);
         if (outline != null)
         {
+            if (rimPaint != null)
+            {
+                canvas.DrawText(outline, 0, style.RimWidth, rimPaint);
+                canvas.DrawText(outline, 0, 0, rimPaint);
+            }
             if (style.Depth > 0)
                 canvas.DrawText(outline, 0, style.Depth, outlinePaint!);
             canvas.DrawText(outline, 0, 0, outlinePaint!);
@@ -123,6 +131,7 @@ internal sealed class TextLayout : IDisposable
     {
         outline?.Dispose();
         outlinePaint?.Dispose();
+        rimPaint?.Dispose();
         foreach (var (glyphs, paint) in fills)
         {
             glyphs.Dispose();
@@ -133,7 +142,7 @@ internal sealed class TextLayout : IDisposable
     private void Fit(TextBox box)
     {
         Break(float.MaxValue);
-        var room = box.Width - style.OutlineWidth * 2;
+        var room = box.Width - Edge * 2;
         if (box.Fit == TextFit.Shrink && Widest > room && room > 0)
             scale = Math.Max(SmallestScale, room / Widest);
         if (box.Fit != TextFit.Wrap)
@@ -193,7 +202,7 @@ internal sealed class TextLayout : IDisposable
 
     private void Place(TextBox box)
     {
-        var edge = style.OutlineWidth;
+        var edge = Edge;
         var size = new Vector2(Widest + edge * 2, lines.Count * LineStep) * scale;
         Size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
         room = box.Fit == TextFit.Auto ? Size : new Vector2(box.Width, box.Height);
@@ -208,25 +217,28 @@ internal sealed class TextLayout : IDisposable
             var baseline = row * LineStep + (LineStep - (ascent + descent) * style.Size) / 2 + ascent * style.Size;
             lines[row] = line with { Left = (inner - line.Width) * (IsFlushRight(box) ? 1 : box.Place.X) };
             PlaceLine(lines[row], baseline);
-            if (style.OutlineWidth > 0)
+            if (edge > 0)
             {
                 for (var i = line.First; i < line.End; i++)
                     pieces[i].AddTo(builder, pieces[i].X, baseline);
             }
         }
         outline = builder.Build();
-        if (outline != null)
-        {
-            outlinePaint = new SKPaint
-            {
-                Color = style.Outline,
-                IsAntialias = true,
-                Style = SKPaintStyle.StrokeAndFill,
-                StrokeWidth = edge * 2,
-                StrokeJoin = SKStrokeJoin.Round,
-            };
-        }
+        if (outline == null)
+            return;
+        outlinePaint = LinePaint(style.Outline, style.OutlineWidth);
+        if (style.RimWidth > 0)
+            rimPaint = LinePaint(style.Rim, edge);
     }
+
+    private static SKPaint LinePaint(SKColor color, float width) => new()
+    {
+        Color = color,
+        IsAntialias = true,
+        Style = SKPaintStyle.StrokeAndFill,
+        StrokeWidth = width * 2,
+        StrokeJoin = SKStrokeJoin.Round,
+    };
 
     /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left.</summary>
     private bool IsFlushRight(TextBox box) => box.Place.X == 0 && box.Fit == TextFit.Wrap && BeginsAtRight;

@@ -19,6 +19,11 @@ public sealed record TextStyle
 
     public float OutlineWidth { get; init; }
 
+    /// <summary>The colour of a second line outside the outline. It is drawn again one width lower, like a shadow.</summary>
+    public SKColor Rim { get; init; }
+
+    public float RimWidth { get; init; }
+
     /// <summary>How far the outline reaches down, as if the letters were thick.</summary>
     public float Depth { get; init; }
 
@@ -32,6 +37,7 @@ public sealed record TextStyle
     {
         Size = Size * factor,
         OutlineWidth = OutlineWidth * factor,
+        RimWidth = RimWidth * factor,
         Depth = Depth * factor,
         Spacing = Spacing * factor,
     };

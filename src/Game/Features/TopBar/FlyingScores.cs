@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>Numbers that rise from removed blocks, below praise and popups. Their pictures are kept for the next ones.</summary>
-internal sealed class FlyingScores(UIComponent ground) : IDisposable
+internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDisposable
 {
     private const float BlockSize = 48;
     private const float GroupSize = 70;
@@ -9,6 +9,9 @@ internal sealed class FlyingScores(UIComponent ground) : IDisposable
     private const double ShrinkSeconds = 0.1;
     private const double AppearSeconds = 0.3;
     private const double StaySeconds = 0.8;
+
+    /// <summary>Separates a bright number and its white outline from bright blocks and their white emblems.</summary>
+    private static readonly SKColor RimColor = new(0x20, 0x06, 0x3a);
 
     private readonly Stack<UIImage> spare = [];
     private readonly Dictionary<(int Score, SKColor Color), Texture> pictures = [];
@@ -30,7 +33,11 @@ internal sealed class FlyingScores(UIComponent ground) : IDisposable
         var seconds = Vector2.Distance(from, to) / FlySpeed + 0.4;
         Scale(number, 0.3f, seconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed);
         Tweens.To(() => number.Position, value => number.Position = value, to, seconds).With(Ease.SineOut).For(number)
-            .Then(() => Scale(number, 0, ShrinkSeconds).With(Ease.QuadIn).Then(() => Return(number)));
+            .Then(() =>
+            {
+                arrived();
+                Scale(number, 0, ShrinkSeconds).With(Ease.QuadIn).Then(() => Return(number));
+            });
     }
 
     /// <summary>The worth of a whole group, where its last block was.</summary>
@@ -70,7 +77,16 @@ internal sealed class FlyingScores(UIComponent ground) : IDisposable
 
     private Texture Draw(int score, SKColor color, float size)
     {
-        text.Look = new TextStyle { Font = "Carter One", Size = size, Color = color, Outline = SKColors.White, OutlineWidth = 3 };
+        text.Look = new TextStyle
+        {
+            Font = "Carter One",
+            Size = size,
+            Color = color,
+            Outline = SKColors.White,
+            OutlineWidth = 3,
+            Rim = RimColor,
+            RimWidth = 3,
+        };
         text.SetText(ScoreSystem.TextOf(score));
         return text.ToTexture();
     }

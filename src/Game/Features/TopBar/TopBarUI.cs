@@ -109,7 +109,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     protected override void OnCreate()
     {
         Panel.Opaque = false;
-        flyingScores = new FlyingScores(Panel);
+        flyingScores = new FlyingScores(Panel, () => Panel.BumpMove.Play());
         flyingScores.Prepare();
         props = [Panel.Hammer, Panel.Brush, Panel.Swap, Panel.Meteor];
         for (var i = 0; i < props.Length; i++)
