@@ -16,6 +16,12 @@ public sealed class BlockUnit : BaseEntity
     private const float ShakeWidth = 0.06f;
     private const double ShakeSeconds = 0.25;
 
+    private const double LandSeconds = 0.16;
+
+    /// <summary>The parts of its size by which a landing block grows wider and flatter.</summary>
+    private const float LandWidth = 0.1f;
+    private const float LandHeight = 0.18f;
+
     private readonly LevelEntity board;
     private readonly SceneObject visual;
     private readonly SpriteRenderer star;
@@ -94,6 +100,14 @@ public sealed class BlockUnit : BaseEntity
     /// <summary>Shakes a block that a tap cannot remove, for players who hear nothing.</summary>
     public void Shake() => GameRun.Current.Tweens.Run(ShakeSeconds, part =>
         visual.LocalPosition = new Vector3(ShakeWidth * (1 - part) * MathF.Sin(part * 4 * MathF.PI), 0, 0)).For(visual);
+
+    /// <summary>Presses the block flat for a moment. The board does not wait for it.</summary>
+    public void Land() => GameRun.Current.Tweens.Run(LandSeconds, part =>
+    {
+        var press = MathF.Sin(part * MathF.PI) * (1 - part * 0.5f);
+        visual.LocalScale = new Vector3(1 + LandWidth * press, 1 - LandHeight * press, 1);
+        visual.LocalPosition = new Vector3(0, -LandHeight / 2 * press * GameSettingConst.BlockUnitSize, 0);
+    }).For(visual);
 
     /// <summary>Removes the block, whose place in its group sets its score and its note. Without a notice it brings neither its score nor what lies in it.</summary>
     public void Eliminate(int position, bool notify = true)

@@ -146,7 +146,7 @@ public sealed partial class LevelEntity
         var fall = tweens.Sequence()
             .Append(tweens.MoveLocal(item, top, HopSeconds).With(Ease.SineIn).Loop(2, backAndForth: true))
             .Append(tweens.MoveLocal(item, GetCellPosition(to), SecondsFor(from.Y - to.Y)).With(Ease.QuadIn));
-        fall.For(item);
+        fall.For(item).Then(block.Land);
         return fall.TotalSeconds;
     }
 
