@@ -101,7 +101,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         // Of two that open together, the upper one is heard.
         if (!openUIs.Exists(other => other.OpenOrder > ui.OpenOrder && other.UIInfo.Sound.Length > 0))
             AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
-        if (UIAnimConfig.OpenAnimEnabled && ui.UIInfo.OpenAnim)
+        if (HasOpenAnim(ui.UIInfo))
             PlayOpenAnim(ui);
     }
 
@@ -212,6 +212,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         {
             closingUIs.ForEach(TakeMask);
             ui.Mask = masks.Put(panel, info.MaskColor, info.MaskClickClose ? ui.RequestClose : null);
+            if (!HasOpenAnim(info))
+                FadeIn(panel, ui.Mask);
         }
         ui.OpenOrder = ++openCounter;
         ui.Layer = info.Layer;
@@ -247,6 +249,16 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     }
 
     private void SwitchSceneInput() => CameraMgr.Instance.SetRaycastEnabled(sceneBlockers.Count == 0, nameof(UIMgr));
+
+    private static bool HasOpenAnim(UIInfo info) => UIAnimConfig.OpenAnimEnabled && info.OpenAnim;
+
+    /// <summary>Fades a screen in as one picture with its mask, which would otherwise fade alone.</summary>
+    private static void FadeIn(UIComponent panel, UIObject mask)
+    {
+        panel.Run.Tweens.Kill(mask);
+        (mask.Alpha, panel.Alpha) = (1, 0);
+        UIUtil.Fade(panel, 1).With(Ease.QuadOut);
+    }
 
     private static void PlayOpenAnim(BaseUI ui)
     {

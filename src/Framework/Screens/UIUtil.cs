@@ -147,6 +147,17 @@ public static class UIUtil
         return item.Run.Tweens.To(() => item.Alpha, value => item.Alpha = value, alpha, FadeSeconds).IgnoreTimeScale().For(item);
     }
 
+    /// <summary>Hides an object, and shows it softly after some seconds.</summary>
+    public static void FadeInAfter(UIObject item, double seconds)
+    {
+        item.Visible = false;
+        item.After(seconds, () =>
+        {
+            (item.Visible, item.Alpha) = (true, 0);
+            Fade(item, 1);
+        });
+    }
+
     /// <summary>Turns an object some whole times and on to an angle.</summary>
     public static Tween TweenRotateTurns(UIObject item, float angle, int turns, double seconds)
     {

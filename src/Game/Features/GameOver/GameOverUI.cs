@@ -23,8 +23,7 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         Panel.Progress.Value = 100.0 * score / target;
         Panel.Missing.SetVar("value", ScoreSystem.TextOf(target - score));
         AudioMgr.Instance.PlayJingle(GameAudioConst.GameOver);
-        Panel.GiveUp.Visible = false;
-        Panel.After(GameSettingConst.BtnDuration, () => Panel.GiveUp.Visible = true);
+        UIUtil.FadeInAfter(Panel.GiveUp, GameSettingConst.BtnDuration);
     }
 
     private void Revive()

@@ -33,8 +33,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         ChannelMgr.Instance.SendEvent(kind + "_popup");
         Panel.KindPage.SelectedIndex = offer.IsTips ? 0 : 1;
         Panel.OfferPage.SelectedIndex = offer.IsReset ? 0 : 1;
-        Panel.Close.Visible = false;
-        Panel.After(GameSettingConst.BtnDuration, () => Panel.Close.Visible = true);
+        UIUtil.FadeInAfter(Panel.Close, GameSettingConst.BtnDuration);
         countdown = GameRun.Current.Tweens.Run(Seconds, ShowLeft).For(Panel).Then(Decline);
     }
 
