@@ -6,9 +6,10 @@ namespace Quillmoor.Preview;
 
 /// <summary>
 /// Plays the game by a script and keeps pictures of it. One step a line: "wait 2", "click 360 640", "click Claim" (a text that is seen or a
-/// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "type me@play.example", "key Escape", "server off",
-/// "language de", "command cash" (one of the developers'), "board" (until it can be played), "play GameOverUI" (until that screen opens),
-/// "picture name". The script begins in the lobby.
+/// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "show Raffle" (without a wait, to see how it opens),
+/// "type me@play.example", "key Escape", "server off", "language de", "command cash" (one of the developers'), "board" (until it can be
+/// played), "target" (until the score reaches it), "play GameOverUI" (until that screen opens), "picture name". The script begins in the
+/// lobby.
 /// </summary>
 internal static class Play
 {
@@ -46,12 +47,12 @@ internal static class Play
                     return false;
                 game.Click(target);
                 return true;
-            case "open":
+            case "open" or "show":
                 var id = MsgRegistry.GetId(nameof(UICtrlMsg), rest + "Open");
                 if (id == 0)
                     return false;
                 MsgRegistry.Dispatch(nameof(UICtrlMsg), id);
-                game.Advance(1);
+                game.Advance(word == "open" ? 1 : 0);
                 return true;
             case "command":
                 Console.WriteLine(GMMgr.Instance.ExecuteCommand(rest));
@@ -72,6 +73,8 @@ internal static class Play
                 return true;
             case "play":
                 return new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => UIMgr.Instance.IsExistUI(rest));
+            case "target":
+                return new BotPlayer(game) { TakesOffers = false }.PlayUntil(static () => ScoreSystem.IsTargetReached);
             case "picture":
                 using (var picture = game.Host.Picture())
                     Previews.Save(picture, Path.Combine(folder, rest + ".png"));
