@@ -2,25 +2,25 @@ using System.Runtime.CompilerServices;
 
 namespace Quillmoor;
 
-/// <summary>Asks the server for something while the player waits for the answer.</summary>
+/// <summary>Sends a request and shows the waiting sign until the answer arrives.</summary>
 public static class AwaitedRequest
 {
     private const double WaitingTime = 5;
     private const int Accepted = 200;
     private const string NoAnswer = "Failed";
 
-    /// <param name="getStatus">Reads how it went out of an answer without an error.</param>
-    /// <param name="ended">Hears whether the server accepts it. Without a clear answer the player may try again, and nobody hears anything.</param>
-    public static void Send<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<bool> ended) where T : BaseS2CJsonProto
+    /// <param name="getStatus">Reads the status from an answer without an error. Only status 200 means accepted.</param>
+    /// <param name="ended">Receives the accepted answer, or null if the server refused. Not called if the answer is lost or unclear, so that the player can try again.</param>
+    public static void Send<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<T?> ended) where T : BaseS2CJsonProto
     {
         if (IsPossible())
             _ = Wait(request, getStatus, ended);
     }
 
     [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.Order.", error: true)]
-    public static void Send<T>(IBookedOnce request, Func<T, int?> getStatus, Action<bool> ended) => throw new NotSupportedException();
+    public static void Send<T>(IBookedOnce request, Func<T, int?> getStatus, Action<T?> ended) where T : BaseS2CJsonProto => throw new NotSupportedException();
 
-    /// <summary>The player is told when the server is not there. For steps that come before a request, such as a video.</summary>
+    /// <summary>Returns false and shows a toast if the game is offline. Ask before a step that leads to a request, such as a video.</summary>
     public static bool IsPossible()
     {
         if (!WeakNetworkCtrl.RequireOnline())
@@ -29,7 +29,7 @@ public static class AwaitedRequest
         return false;
     }
 
-    private static async Task Wait<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<bool> ended) where T : BaseS2CJsonProto
+    private static async Task Wait<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<T?> ended) where T : BaseS2CJsonProto
     {
         AppFacade.ShowWaitingTimeout(WaitingTime, null);
         T? answer = null;
@@ -39,14 +39,14 @@ public static class AwaitedRequest
         }
         catch (OperationCanceledException)
         {
-            // The connection is gone, and the answer with it.
+            // The connection was lost before the answer arrived.
         }
         AppFacade.HideWaiting();
         var isAccepted = answer != null && string.IsNullOrEmpty(answer.err) && getStatus(answer) == Accepted;
         if (!isAccepted)
             Tell(answer?.err is { Length: > 0 } refusal ? refusal : NoAnswer);
         if (isAccepted || !string.IsNullOrEmpty(answer?.err))
-            GameRun.Current.Guard(() => ended(isAccepted), nameof(AwaitedRequest));
+            GameRun.Current.Guard(() => ended(isAccepted ? answer : null), nameof(AwaitedRequest));
     }
 
     private static void Tell(string text) => CommonUtil.Instance.ShowTips(LangueText.GetText(text));

@@ -77,9 +77,9 @@ public sealed class GetVerifyCodeUICtrl() : ScreenCtrl<GetVerifyCodeUI>(UICtrlMs
     public void SendPhoneNumber(string number) => AwaitedRequest.Send<S2C_get_verify_code>(
         new C2S_get_verify_code { data = new() { phone_number = number } },
         static answer => answer.data?.status,
-        isSent =>
+        sent =>
         {
-            if (isSent)
+            if (sent != null)
                 UICtrlDispatcher.Dispatch(UICtrlMsg.VerifyCodeOpen, number);
             CloseUI();
         });

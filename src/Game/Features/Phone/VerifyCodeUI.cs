@@ -51,9 +51,9 @@ public sealed class VerifyCodeUICtrl() : ScreenCtrl<VerifyCodeUI, string>(UICtrl
     public void SubmitCode(string number, string code) => AwaitedRequest.Send<S2C_verify_code>(
         new C2S_verify_code { data = new() { phone_number = number, code = code } },
         static answer => answer.data?.status,
-        isRight =>
+        verified =>
         {
-            if (isRight)
+            if (verified != null)
             {
                 LogUtil.Log("[OnS2CVerifyCode]响应验证手机号 mobile:***");
                 ChannelDispatcher.Instance.Dispatch(ChannelRawMsg.AccountKitMobile, number);
