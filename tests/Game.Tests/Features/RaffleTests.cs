@@ -63,6 +63,23 @@ public sealed class RaffleTests
     }
 
     [Fact]
+    public void Tickets_that_were_bought_just_before_a_lost_connection_show_at_the_next_login()
+    {
+        using var game = new HeadlessGame(settings: SureToWin(SecondPrize)).StartToBoard();
+        PlayerDataMgr.Instance.raffleGuide_Game = true;
+        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
+        game.Advance(2);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(2);
+        var panel = game.Screen<RaffleUI>()!.Panel;
+        game.Click(Shop(panel, 1).Buy);
+        Assert.True(game.Host.AdvanceUntil(static () => ModuleMgr.Instance.GetModel<RaffleModel>().IsOutdated, 1));
+        game.LoseServer();
+        game.Advance(0.5);
+        Assert.Equal(("31", 500), (panel.Tickets.Text, PlayerDataMgr.Instance.Credit));
+    }
+
+    [Fact]
     public void The_raffle_tells_true_odds_and_prices()
     {
         var settings = SureToWin(FirstPrize);

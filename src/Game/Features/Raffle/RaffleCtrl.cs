@@ -31,6 +31,7 @@ public sealed class RaffleCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.RaffleRequestAll, RequestAll);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleRequestState, RequestState);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleRequestHistory, RequestHistory);
+        CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, RequestNewState);
         AppDispatcher.AddListener(AppMsg.NetClosed, pending.Clear);
     }
 
@@ -71,6 +72,13 @@ public sealed class RaffleCtrl : BaseCtrl
     }
 
     private void RequestState() => Send(new C2S_common_raffle_extra_info());
+
+    /// <summary>Requests the state that an order has changed, because the connection was lost before the answer arrived.</summary>
+    private void RequestNewState()
+    {
+        if (Raffle.IsOutdated)
+            RequestState();
+    }
 
     private void RequestHistory() => Send(new C2S_common_raffle_history { data = new() });
 
