@@ -190,7 +190,12 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         }
         else
         {
-            LogUtil.LogErrorFormat("[Payments]{0} refused: {1}", payment.request, answer.err);
+            var refusal = $"[Payments]{payment.request} refused: {answer.err}";
+            // The player is told, and may simply have typed a wrong code. That is no fault for the log.
+            if (payment.Waiting != null && answer.code != RefusalCode.ServerFault)
+                LogUtil.LogNotice(refusal);
+            else
+                LogUtil.LogError(refusal);
             if (!payment.isSettled)
                 Refuse(payment.Waiting, answer.err!);
         }

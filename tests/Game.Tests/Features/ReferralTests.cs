@@ -1,5 +1,6 @@
 using Quillmoor.Headless;
 using Quillmoor.LocalServer;
+using Quillmoor.Protocol;
 using Xunit;
 
 namespace Quillmoor.Tests;
@@ -27,6 +28,7 @@ public sealed class ReferralTests
             game.Advance(1);
             Assert.Equal(("yes", reason, null), (panel.ErrorPage.SelectedPage, panel.Wrong.Text, game.Screen<TipsUI>()));
         }
+        Assert.DoesNotContain(game.Errors, static line => line.Contains(nameof(C2S_invited), StringComparison.Ordinal));
 
         panel.Code.Text = "ROBANN1";
         game.Click(panel.Confirm);
