@@ -34,7 +34,8 @@ internal static class BundledContent
 
     private static void Try(string version)
     {
-        if (Settings.GetText(TrialKey) != Passed + version)
+        var isNew = Settings.GetText(TrialKey) != Passed + version;
+        if (isNew)
         {
             Settings.SetText(TrialKey, version);
             Settings.Save(waitsForDisk: false);
@@ -42,6 +43,8 @@ internal static class BundledContent
         try
         {
             OpenAll();
+            if (isNew)
+                JsonConfigParser.CheckBuiltIn();
         }
         catch (Exception e)
         {

@@ -97,10 +97,12 @@ public sealed class VersionUpdateTests
             Assert.True(game.Host.AdvanceUntil(() => game.Screen<DialogUI>() is { IsOpen: true }, 60));
             game.Advance(0.5);
             game.Click(game.Screen<DialogUI>()!.Panel.Main);
-            Assert.True(game.Host.AdvanceUntil(static () => AssetBundleMgr.Instance.GetLoadedABList().Count > 0, 60));
+            Assert.True(game.Host.AdvanceUntil(() => AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || NamesEmptyTables(game), 60));
             // What looks like a lobby may be none.
             if (broken != null)
                 game.Advance(10);
+            // Without tables the update is not even opened, and the player goes on with the old ones.
+            Assert.Equal((broken == "Data", broken == "Data"), (NamesEmptyTables(game), NetState.Instance.IsMainSceneShown && AssetBundleMgr.Instance.GetLoadedABList().Count == 0));
         }
         Assert.Equal(" ", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
         Directory.Delete(Path.Combine(folder, "content"), recursive: true);
@@ -121,6 +123,9 @@ public sealed class VersionUpdateTests
         Assert.Equal([BundleFiles.PakTextures], PakLoader.LoadPakManifest()!.Bundles.Keys);
         Assert.True(new LocalBundles().Unpack(Path.Combine(folder, "program", BundleFiles.Archive)));
     }
+
+    private static bool NamesEmptyTables(HeadlessGame game) =>
+        game.Errors.Any(static line => line.Contains("cannot be played: Data/Config/Local_", StringComparison.Ordinal));
 
     /// <summary>Starts the game, answers each question and gives what the content says then.</summary>
     private string Play(Func<DialogUI, UIObject> answer)

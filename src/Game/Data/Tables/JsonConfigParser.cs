@@ -9,6 +9,9 @@ namespace Quillmoor;
 /// </summary>
 public sealed class JsonConfigParser
 {
+    private const string LocalFile = "Data/Config/Local_";
+    private const string ClientFile = "Data/Config/Client_";
+
     private readonly string assetPath;
     private readonly List<Document> documents = [];
     private bool hasBuiltIn;
@@ -16,12 +19,23 @@ public sealed class JsonConfigParser
     public JsonConfigParser(bool isLocal)
     {
         var settings = AppConst.Instance;
-        assetPath = (isLocal ? "Data/Config/Local_" : "Data/Config/Client_") + settings.ConfigVersion;
+        assetPath = (isLocal ? LocalFile : ClientFile) + settings.ConfigVersion;
         // Before the login only the stored hash knows of a download.
         var stored = settings.LocalConfig ? PrefsUtil.ReadString(PrefsKeyConst.LoginCtrl_wssServerConfigLocalHash) : "";
         var (name, version) = stored.Length > 0 ? ("W" + stored, stored) : (settings.WssConfigName, settings.WssConfigVersion);
         if (!isLocal && version != settings.BuildStamp)
             ReadDownloaded(name, version);
+    }
+
+    /// <summary>Throws an exception that names the file if a built-in document cannot be read or all its tables are empty.</summary>
+    public static void CheckBuiltIn()
+    {
+        foreach (var file in new[] { LocalFile, ClientFile })
+        {
+            var path = file + AppConst.Instance.ConfigVersion;
+            if (!HasRows(path))
+                throw new InvalidDataException(path + " has no rows");
+        }
     }
 
     /// <summary>The rows of a table, and what they were read from; none when no document has them.</summary>
@@ -70,7 +84,23 @@ public sealed class JsonConfigParser
         if (hasBuiltIn)
             return false;
         hasBuiltIn = true;
-        return Read(assetPath, () => JsonEncryptUtil.DecryptText(GameRun.Current.Resources.Load<TextAsset>(assetPath)?.Text ?? ""), configName);
+        return Read(assetPath, () => LoadBuiltIn(assetPath), configName);
+    }
+
+    private static string LoadBuiltIn(string path) => JsonEncryptUtil.DecryptText(GameRun.Current.Resources.Load<TextAsset>(path)?.Text ?? "");
+
+    private static bool HasRows(string path)
+    {
+        try
+        {
+            return JsonUtil.FromJson<Dictionary<string, JsonElement>>(LoadBuiltIn(path))?.Values
+                .Where(static table => table.ValueKind == JsonValueKind.Array)
+                .Any(static table => table.EnumerateArray().Any(static row => row.ValueKind == JsonValueKind.Object && row.GetPropertyCount() > 0)) == true;
+        }
+        catch (Exception e) when (e is JsonException or FormatException)
+        {
+            return false;
+        }
     }
 
     private bool Read(string path, Func<string?> text, string configName)
