@@ -3,52 +3,49 @@ using System.Text.Json;
 namespace Quillmoor;
 
 /// <summary>
-/// The videos that lie ready where no ad network brings any: for each placement as many as the server allows, and one more after some
-/// seconds for each that was watched. A placement without a limit always has one.
+/// Counts the videos that can be watched on a platform without an ad network. Each placement has as many as the server allows. A watched one
+/// is replaced after some seconds. A placement without a limit never runs out.
 /// </summary>
 internal sealed class VideoStock
 {
-    private readonly Dictionary<string, Shelf> shelves = [];
+    private readonly Dictionary<string, AdLimit> limits = [];
 
-    private static double Now => GameRun.Current.Clock.RealTime;
+    /// <summary>When each placement is full again, in UTC seconds. Stored, so that a new start brings no new videos.</summary>
+    private Dictionary<string, double>? fullTimes;
 
-    /// <summary>Takes the limits of a login. What is missing already stays missing. Limits of another shape change nothing.</summary>
+    private static double Now => GameRun.Current.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000.0;
+
+    private Dictionary<string, double> FullTimes => fullTimes ??= PrefsUtil.ReadObject<Dictionary<string, double>>(PrefsKeyConst.VideoStock_fullTimes) ?? [];
+
+    /// <summary>Takes over the limits of a login. The log names limits that cannot be read, and the old ones stay.</summary>
     public void SetLimits(string json)
     {
-        Dictionary<string, AdLimit?> limits = [];
         try
         {
-            limits = JsonUtil.FromJson<Dictionary<string, AdLimit?>>(json) ?? limits;
+            foreach (var (placement, limit) in JsonUtil.FromJson<Dictionary<string, AdLimit?>>(json) ?? [])
+            {
+                if (limit != null)
+                    limits[placement] = limit;
+            }
         }
         catch (JsonException e)
         {
             LogUtil.LogWarning("[VideoStock]The limits cannot be read: " + e.Message);
         }
-        foreach (var (placement, limit) in limits)
-        {
-            if (limit == null)
-                continue;
-            if (!shelves.TryGetValue(placement, out var shelf))
-                shelves[placement] = shelf = new Shelf();
-            shelf.Limit = limit;
-        }
     }
 
     public bool IsReady(string placement) =>
-        !shelves.TryGetValue(placement, out var shelf)
-        || (shelf.Limit.ready > 0 && shelf.FullAt <= Now + shelf.Limit.seconds * (shelf.Limit.ready - 1));
+        !limits.TryGetValue(placement, out var limit) || (limit.ready > 0 && GetWait(placement, limit) <= limit.seconds * (limit.ready - 1));
 
     public void Take(string placement)
     {
-        if (shelves.TryGetValue(placement, out var shelf))
-            shelf.FullAt = Math.Max(Now, shelf.FullAt) + shelf.Limit.seconds;
+        if (!limits.TryGetValue(placement, out var limit))
+            return;
+        FullTimes[placement] = Now + GetWait(placement, limit) + limit.seconds;
+        PrefsUtil.WriteObject(PrefsKeyConst.VideoStock_fullTimes, FullTimes);
     }
 
-    private sealed class Shelf
-    {
-        public AdLimit Limit { get; set; } = new();
-
-        /// <summary>The moment at which nothing is missing any more.</summary>
-        public double FullAt { get; set; }
-    }
+    /// <summary>Returns the seconds until the placement is full. The limit keeps a clock that was set back from making them longer.</summary>
+    private double GetWait(string placement, AdLimit limit) =>
+        Math.Clamp(FullTimes.GetValueOrDefault(placement) - Now, 0, Math.Max(0, limit.seconds * limit.ready));
 }

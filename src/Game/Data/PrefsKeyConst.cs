@@ -41,5 +41,6 @@ public static class PrefsKeyConst
     public const string UserSessionCtrl_events = "UserSessionCtrl_events";
     public const string IAPCtrl_uncheckedSdkGoodOrderDict = "IAPCtrl_uncheckedSdkGoodOrderDict";
     public const string IAPCtrl_shippedIapGoodOrders = "IAPCtrl_shippedIapGoodOrders";
+    public const string VideoStock_fullTimes = "VideoStock_fullTimes";
     public const string Common_isOpenVibration = "Common_isOpenVibration";
 }

@@ -53,6 +53,10 @@ public sealed class ChannelTests : IDisposable
         Watch(1, false);
         host.Advance(60);
         Watch(3, false);
+        // A new start brings no new videos.
+        channel = new BaseChannel();
+        channel.SetAdLimitConfig("""{"RewardVideo":{"ready":3,"seconds":8}}""");
+        Watch(0, false);
         channel.SetAdLimitConfig("""{"RewardVideo":{"ready":0,"seconds":8}}""");
         host.Advance(60);
         Watch(0, false);
