@@ -118,6 +118,27 @@ public sealed class UIDrawingTests
         Assert.DoesNotContain(SKColors.Black, new[] { 0, 499 }.Select(x => picture.GetPixel(x, 159)));
     }
 
+    [Fact]
+    public void A_ground_draws_another_one_over_its_edge_at_any_size()
+    {
+        const string Theme = """
+            <theme>
+              <ground name="ribbon"><box fill="#0000ff"/><box inset="0 0 100%-10 0" fill="#ff0000"/></ground>
+              <ground name="panel"><box fill="#ffffff"/></ground>
+              <ground name="popup" from="panel"><box ground="ribbon" inset="20 -30 20 100%-30"/></ground>
+            </theme>
+            """;
+        using var ui = new UIFixture(("../theme", Theme), ("main", "<component><graph style=\"popup\" size=\"200 300\" at=\"100 100\"/></component>"));
+        var frame = ui.Show<UIComponent>().GetChildAt(0);
+        foreach (var size in new[] { 200, 400 })
+        {
+            frame.Size = new(size);
+            using var picture = SKBitmap.FromImage(ui.Host.Picture());
+            SKColor[] seen = [.. new[] { (125, 75), (135, 75), (75 + size, 125), (85 + size, 125), (150, 95 + size) }.Select(at => picture.GetPixel(at.Item1, at.Item2))];
+            Assert.Equal([SKColors.Red, SKColors.Blue, SKColors.Blue, SKColors.White, SKColors.White], seen);
+        }
+    }
+
     private sealed class Broken : UIObject
     {
         protected override void Draw(SKCanvas canvas)

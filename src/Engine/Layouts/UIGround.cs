@@ -37,6 +37,9 @@ internal sealed record UIShape
     /// <summary>A picture that covers the shape.</summary>
     public string Picture { get; init; } = "";
 
+    /// <summary>Another ground, drawn in place of the box.</summary>
+    public UIGround? Ground { get; init; }
+
     /// <summary>Stays where it is when the ground sinks.</summary>
     public bool IsEdge { get; init; }
 
@@ -48,6 +51,8 @@ internal sealed record UIShape
             return;
         if (Picture.Length > 0 && GameRun.Current.UI.Packages.Picture(Picture) is { } picture)
             Cover(canvas, area, picture);
+        if (Ground != null)
+            PutGround(canvas, area, Ground);
         using var paint = new SKPaint { IsAntialias = true, Color = Fill };
         if (Foot is { } foot)
         {
@@ -82,15 +87,26 @@ internal sealed record UIShape
         picture.Draw(canvas, picture.Over(area), SKColors.White);
         canvas.Restore();
     }
+
+    private static void PutGround(SKCanvas canvas, SKRect area, UIGround ground)
+    {
+        canvas.Save();
+        canvas.Translate(area.Left, area.Top);
+        ground.Draw(canvas, area.Width, area.Height, pressed: false);
+        canvas.Restore();
+    }
 }
 
 /// <summary>A named ground of the theme: what lies under texts and pictures, sharp at any size.</summary>
 public sealed class UIGround
 {
+    /// <summary>The most that a ground draws outside its edges.</summary>
+    private const float Overhang = 128;
+
     internal UIGround(string name, float edge, IReadOnlyList<UIShape> shapes)
     {
         (Name, Edge, Shapes) = (name, edge, shapes);
-        HasPicture = shapes.Any(static shape => shape.Picture.Length > 0);
+        HasPicture = shapes.Any(static shape => shape.Picture.Length > 0 || shape.Ground is { HasPicture: true });
     }
 
     public string Name { get; }
@@ -112,7 +128,8 @@ public sealed class UIGround
     internal SKPicture Record(float width, float height, bool pressed)
     {
         using var recorder = new SKPictureRecorder();
-        Draw(recorder.BeginRecording(new SKRect(-64, -64, width + 64, height + 64)), width, height, pressed);
+        var area = new SKRect(-Overhang, -Overhang, width + Overhang, height + Overhang);
+        Draw(recorder.BeginRecording(area), width, height, pressed);
         return recorder.EndRecording();
     }
 }

@@ -173,6 +173,7 @@ public sealed class UITheme
                 "line" when words.Length == 2 => shape with { Line = Color(words[0]), LineWidth = UIValues.Number(words[1]) },
                 "path" => shape with { Path = SKPath.ParseSvgPathData(value) ?? throw new FormatException($"'{value}' is no path") },
                 "picture" => shape with { Picture = value },
+                "ground" => shape with { Ground = Ground(value) },
                 "of" => shape with { PathSize = UIValues.Pair(value) },
                 _ => throw new FormatException($"a shape has no '{attribute.Name}=\"{value}\"'"),
             };
