@@ -2,7 +2,29 @@ using System.Text.Json.Nodes;
 
 namespace Quillmoor;
 
-/// <summary>Something won or ordered. Diamonds belong to the player's record; all else is a request that the server books once under its name.</summary>
+/// <summary>The steps of a payment.</summary>
+public enum PaymentState
+{
+    /// <summary>Won. Its animation still runs.</summary>
+    Flying,
+
+    /// <summary>Landed or ordered. The request is sent as soon as there is a connection.</summary>
+    Due,
+
+    /// <summary>Sent for the first time.</summary>
+    Asked,
+
+    /// <summary>Sent, but the answer is lost. The server may have booked it. The request is sent again after the next login.</summary>
+    Unclear,
+
+    /// <summary>Sent again after a lost answer.</summary>
+    AskedAgain,
+
+    /// <summary>Booked by the server. It is kept until the server has saved it.</summary>
+    Booked,
+}
+
+/// <summary>Something won or ordered. Diamonds are part of the player's record. Everything else is a request that the server books once under its name.</summary>
 public sealed class Payment
 {
     public string name = "";
@@ -14,19 +36,28 @@ public sealed class Payment
     public string? kind;
     public JsonObject? order;
 
-    /// <summary>All that it brings is there. It is asked again only for a server that could not store it.</summary>
+    /// <summary>True once the player has everything that it brings. The request may be sent again, for a server that could not save it.</summary>
     public bool isSettled;
 
-    internal double Coins => request == nameof(C2S_update_spec_coin) ? (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0 : 0;
+    internal PaymentState State { get; set; }
 
-    internal bool IsDue { get; set; }
+    /// <summary>The change of the cash balance.</summary>
+    internal double Cash => request == nameof(C2S_update_spec_coin) && (string?)body?[nameof(C2S_update_spec_coin_data.type)] is null or "PP"
+        ? (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0
+        : 0;
 
-    internal bool IsAsked { get; set; }
+    /// <summary>The number of its last request, below 0 if none was sent.</summary>
+    internal long RequestId { get; set; } = -1;
 
-    /// <summary>It was asked before, and the answer is lost.</summary>
-    internal bool MayBeBooked { get; set; }
+    /// <summary>True if <see cref="PlayerDataMgr.PPCoin"/> contains it.</summary>
+    internal bool IsTold { get; set; }
 
-    /// <summary>The player who ordered it still waits. After a new start nobody does.</summary>
+    internal bool IsAsked => State is PaymentState.Asked or PaymentState.AskedAgain;
+
+    /// <summary>True if the server's balance may contain it.</summary>
+    internal bool MayBeBooked => State is PaymentState.Unclear or PaymentState.AskedAgain;
+
+    /// <summary>Who waits for the order. Null after a restart.</summary>
     internal Waiting? Waiting { get; set; }
 
     public static Payment Of(float diamonds) => new() { name = NewName(), diamonds = diamonds };
@@ -46,7 +77,7 @@ public sealed class Payment
     private static string NewName() => Guid.NewGuid().ToString("N");
 }
 
-/// <summary>Who waits for an order.</summary>
-/// <param name="Ended">Hears null, or why the server refuses.</param>
-/// <param name="TellsRefusal">False where it shows the refusal itself.</param>
+/// <summary>A screen that waits for an order.</summary>
+/// <param name="Ended">Gets null, or the reason if the server refuses.</param>
+/// <param name="TellsRefusal">False if <paramref name="Ended"/> shows the refusal itself.</param>
 internal sealed record Waiting(Action<string?>? Ended, bool TellsRefusal);

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Quillmoor;
 
 /// <summary>
-/// What the player has won or ordered, from that moment until the balance has it. The list is kept on this device, so that neither the end of
-/// the game nor that of the connection or the server loses a payment or makes it twice.
+/// Everything that the player has won or ordered, until the server has saved it. The list is stored on this device, so that no crash and no lost
+/// connection loses a payment or makes it twice.
 /// </summary>
 public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObject?>
 {
@@ -12,45 +12,60 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     private const string Offline = "Failed";
 
     /// <summary>Fewer than the names that the server remembers.</summary>
-    private const int MostSettled = 100;
+    private const int MaxBooked = 100;
 
-    private readonly List<Payment> settled = [];
-    private List<Payment> open = [];
+    private List<Payment> payments = [];
 
-    public IReadOnlyList<Payment> Open => open;
+    /// <summary>The server's cash balance without the payments whose answers are lost.</summary>
+    private double certainCash;
 
-    /// <summary>What the server may not have stored yet.</summary>
-    internal IReadOnlyList<Payment> Unstored => [.. settled, .. open];
+    /// <summary>The outcomes of a request.</summary>
+    private enum Verdict
+    {
+        /// <summary>The request is sent again after the next login.</summary>
+        Open,
+        Booked,
+        Refused,
+    }
+
+    /// <summary>Payments that the server has not booked yet.</summary>
+    public IReadOnlyList<Payment> Open => payments.FindAll(static payment => payment.State != PaymentState.Booked);
+
+    /// <summary>Payments that the server may not have saved yet.</summary>
+    internal IReadOnlyList<Payment> Unstored => payments;
 
     public KeyedListenerTable<string> Listeners { get; } = new();
 
-    /// <summary>Won cash of which the server has been told and has not yet answered.</summary>
-    public double CashOnItsWay => open.Where(static won => won is { IsAsked: true, MayBeBooked: false, Coins: > 0 }).Sum(static won => won.Coins);
+    /// <summary>
+    /// The player's cash: the server's balance and all payments that it lacks. After a lost answer nobody knows what the server's balance contains,
+    /// so the last certain one counts until the answer has come.
+    /// </summary>
+    internal double Cash => (payments.Exists(IsUnclear) ? certainCash : Player.PPCoin) + payments.Where(IsMissing).Sum(static payment => payment.Cash);
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>Says, in a feature's <c>AddListeners</c>, what its orders bring. It runs once the server has booked one, be it after a new start.</summary>
+    /// <summary>Registers, in a feature's <c>AddListeners</c>, what its orders bring. The effect runs once the server has booked the order, even after a restart.</summary>
     public void OnPaid<T>(OrderKind<T> kind, Action<T> effect) where T : notnull => this.AddListener(kind.Name, order => effect(JsonUtil.FromJson<T>(order!.ToJsonString())!));
 
     public void OnPaid(OrderKind kind, Action effect) => this.AddListener(kind.Name, effect);
 
     /// <summary>
-    /// Asks the server for something that costs, or that can be claimed once, while the player waits. The answer counts even if the connection,
-    /// or the player, has to come back for it.
+    /// Sends a request that costs something, or that can be claimed once, while the player waits. If the answer is lost, the request is sent again
+    /// after the next login.
     /// </summary>
-    /// <param name="ended">Only tells the player: it hears null, or why nothing has changed, and nothing at all after a new start.</param>
-    /// <param name="brings">What the player gets beside the balances.</param>
-    /// <param name="name">Equal names are one order. Without one there is one of each request at a time.</param>
-    /// <param name="tellsRefusal">False where <paramref name="ended"/> shows the refusal.</param>
+    /// <param name="ended">Only informs the player. Gets null, or the reason if nothing has changed. Does not run after a restart.</param>
+    /// <param name="brings">What the player gets besides the balances.</param>
+    /// <param name="name">Equal names are one order. An order without a name is the only one of its request at a time.</param>
+    /// <param name="tellsRefusal">False if <paramref name="ended"/> shows the refusal.</param>
     public void Order(IBookedOnce request, Action<string?>? ended = null, OrderEffect? brings = null, string? name = null, bool tellsRefusal = true)
     {
         var order = Payment.Of(request, name);
         (order.kind, order.order) = (brings?.Kind, brings?.Order);
         var waiting = new Waiting(ended, tellsRefusal);
         if (order.kind != null && !this.HasListener(order.kind))
-            throw new InvalidOperationException($"Nobody has said by OnPaid what an order of the kind {order.kind} brings.");
+            throw new InvalidOperationException($"No feature has registered by OnPaid what an order of the kind {order.kind} brings.");
 
-        var known = open.Find(same => !same.isSettled && (name == null ? same.request == order.request : same.name == name));
+        var known = payments.Find(same => !same.isSettled && (name == null ? same.request == order.request : same.name == name));
         if (WeakNetworkCtrl.RequireOnline() && (known == null || name == null))
         {
             Refuse(waiting, Offline);
@@ -62,30 +77,30 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
             (known.body, known.kind, known.order) = (order.body, order.kind, order.order);
         order = known ?? order;
         order.Waiting = waiting;
-        order.IsDue = true;
         AppFacade.ShowWaitingTimeout(WaitingTime, null);
-        Send(order);
+        SendNow(order);
     }
 
-    /// <summary>Pays what the player has won by a request. Nobody waits for it, and without a connection it is kept for the next one.</summary>
+    /// <summary>Pays what the player has won by a request, now or after the next login.</summary>
     public void Pay(IBookedOnce won) => Pay(Note(Payment.Of(won)));
 
-    /// <summary>Brings a win to its balance: at once, or after the next login.</summary>
+    /// <summary>Adds a win to its balance.</summary>
     public void Pay(Payment won)
     {
-        if (won.IsDue || !open.Contains(won))
+        if (won.State != PaymentState.Flying || !payments.Contains(won))
             return;
-        won.IsDue = true;
-        if (won.request != null)
+        if (won.request == null)
         {
-            Send(won);
+            payments.Remove(won);
+            Player.diamond += won.diamonds;
             return;
         }
-        open.Remove(won);
-        Player.diamond += won.diamonds;
+        SendNow(won);
+        if (won.Cash != 0)
+            ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
     }
 
-    /// <summary>Keeps a win together with all that has changed in the player's record, such as its claim. It may still have to fly to its balance.</summary>
+    /// <summary>Saves a win together with all changes of the player's record, such as its claim. Its animation may still follow.</summary>
     public Payment Note(Payment won)
     {
         Add(won);
@@ -93,41 +108,54 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         return won;
     }
 
-    /// <summary>The same without a write of its own, for a win that the next stored board belongs to.</summary>
+    /// <summary>Adds a win that is saved together with the next board.</summary>
     public Payment Add(Payment won)
     {
-        open.Add(won);
+        payments.Add(won);
         return won;
     }
 
-    public void Forget(Payment payment) => open.Remove(payment);
+    public void Forget(Payment payment) => payments.Remove(payment);
 
-    /// <summary>Takes over what the last run has left.</summary>
+    /// <summary>Takes over the payments of the last session. Their requests may have been sent.</summary>
     internal void Restore(List<Payment> left)
     {
-        open = left;
+        payments = left;
+        certainCash = Player.PPCoin;
         foreach (var payment in left)
         {
-            (payment.kind, payment.MayBeBooked) = (payment.kind ?? FormerKindOf(payment), true);
+            payment.kind ??= FormerKindOf(payment);
+            payment.State = payment.request == null ? PaymentState.Flying : PaymentState.Unclear;
+            payment.IsTold = payment.isSettled;
             // Earlier versions noted no time.
             payment.body?.TryAdd(nameof(BookedData.time), Player.lastOnline_timestamp);
         }
     }
 
-    /// <summary>The server has stored what it was asked so far.</summary>
-    internal void NoteStored() => settled.Clear();
+    /// <summary>The server has saved everything that it was sent so far.</summary>
+    internal void NoteStored() => payments.RemoveAll(static payment => payment.State == PaymentState.Booked && !IsMissing(payment));
 
-    /// <summary>After a login: what could not be sent, or was not answered, goes out.</summary>
+    /// <summary><see cref="PlayerDataMgr.PPCoin"/> now contains the payment of this request.</summary>
+    internal void NoteTold(long requestId)
+    {
+        if (payments.Find(payment => payment.RequestId == requestId && !payment.IsTold) is not { } told)
+            return;
+        told.IsTold = true;
+        certainCash += told.Cash;
+    }
+
+    /// <summary>Sends, after a login, all requests that were not sent or not answered.</summary>
     internal void SendDue()
     {
-        foreach (var payment in open.Where(static payment => payment.IsDue).ToArray())
+        foreach (var payment in Open.Where(static payment => payment.State != PaymentState.Flying))
             Send(payment);
     }
 
     internal void PayAll()
     {
-        foreach (var payment in open.ToArray())
+        foreach (var payment in Open)
             Pay(payment);
+        SendDue();
     }
 
     /// <summary>Earlier versions stored orders without a kind and knew them by their names.</summary>
@@ -138,68 +166,101 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         _ => payment.name.StartsWith(nameof(Preferences.card_VellDic), StringComparison.Ordinal) ? OrderKind.CashCard.Name : OrderKind.Exchange.Name,
     };
 
+    private static bool IsUnclear(Payment payment) => payment is { MayBeBooked: true, IsTold: false, Cash: not 0 };
+
+    /// <summary>Returns true if the server's balance lacks the payment: a win that has landed, or a price that has just been paid.</summary>
+    private static bool IsMissing(Payment payment) =>
+        payment is { IsTold: false, Cash: not 0 } && (payment.State == PaymentState.Booked || (payment.State != PaymentState.Flying && payment.Cash > 0));
+
+    private void SendNow(Payment payment)
+    {
+        if (payment.State == PaymentState.Flying)
+            payment.State = PaymentState.Due;
+        Send(payment);
+    }
+
     private void Send(Payment payment)
     {
-        if (!payment.IsAsked)
+        if (payment.IsAsked)
+            return;
+        if (NetState.IsOnline)
             _ = Ask(payment);
+        else
+            HideWaitingFor(payment);
     }
 
     private async Task Ask(Payment payment)
     {
-        payment.IsAsked = true;
+        payment.State = payment.MayBeBooked ? PaymentState.AskedAgain : PaymentState.Asked;
+        payment.RequestId = WSNetMgr.Instance.PeekNextRequestId;
         try
         {
             Settle(payment, await WSNetMgr.Instance.SendRpcTask(payment.CreateRequest()));
         }
         catch (OperationCanceledException)
         {
-            payment.MayBeBooked = true;
+            if (!payments.Exists(IsUnclear))
+                certainCash = Player.PPCoin;
+            payment.State = PaymentState.Unclear;
             HideWaitingFor(payment);
-        }
-        finally
-        {
-            payment.IsAsked = false;
-            // The balance shown until it is asked again is the server's, without what it has not booked.
-            if (open.Contains(payment))
-                ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         }
     }
 
     private void Settle(Payment payment, BaseS2CJsonProto answer)
     {
-        var isPaid = string.IsNullOrEmpty(answer.err);
-        var isFault = answer.code == RefusalCode.ServerFault && (payment.Waiting == null || payment.MayBeBooked);
-        var kind = payment.isSettled ? null : payment.kind;
-        if (isFault || (isPaid && kind != null && !this.HasListener(kind)))
+        switch (Judge(payment, answer))
         {
-            // Asked again after the next login: the server may be well by then, or the feature switched on again.
-            LogUtil.LogErrorFormat("[Payments]{0} {1} stays open: {2}", payment.request, payment.kind, answer.err);
-            HideWaitingFor(payment);
-            return;
-        }
-        open.Remove(payment);
-        if (isPaid)
-        {
-            payment.isSettled = true;
-            settled.Add(payment);
-            if (settled.Count > MostSettled)
-                settled.RemoveAt(0);
-            if (kind != null)
-                GameRun.Current.Guard(() => Listeners.Dispatch(kind, payment.order), nameof(Payments));
-            End(payment.Waiting, null);
-        }
-        else
-        {
-            var refusal = $"[Payments]{payment.request} refused: {answer.err}";
-            // The player is told, and may simply have typed a wrong code. That is no fault for the log.
-            if (payment.Waiting != null && answer.code != RefusalCode.ServerFault)
-                LogUtil.LogNotice(refusal);
-            else
-                LogUtil.LogError(refusal);
-            if (!payment.isSettled)
-                Refuse(payment.Waiting, answer.err!);
+            case Verdict.Open:
+                LogUtil.LogErrorFormat("[Payments]{0} {1} stays open: {2}", payment.request, payment.kind, answer.err);
+                payment.State = payment.MayBeBooked ? PaymentState.Unclear : PaymentState.Due;
+                HideWaitingFor(payment);
+                return;
+            case Verdict.Booked:
+                Book(payment);
+                break;
+            case Verdict.Refused:
+                LogRefusal(payment, answer);
+                payments.Remove(payment);
+                if (!payment.isSettled)
+                    Refuse(payment.Waiting, answer.err!);
+                break;
         }
         Player.Commit();
+    }
+
+    /// <summary>
+    /// Decides what an answer means. After a fault of the server the request stays open, unless the player waits for the first answer. An order also
+    /// stays open if its feature is switched off, since nobody could give the player what it brings.
+    /// </summary>
+    private Verdict Judge(Payment payment, BaseS2CJsonProto answer)
+    {
+        if (string.IsNullOrEmpty(answer.err))
+            return payment is { isSettled: false, kind: { } kind } && !this.HasListener(kind) ? Verdict.Open : Verdict.Booked;
+        return answer.code == RefusalCode.ServerFault && (payment.Waiting == null || payment.MayBeBooked) ? Verdict.Open : Verdict.Refused;
+    }
+
+    private void Book(Payment payment)
+    {
+        var isNew = !payment.isSettled;
+        payment.isSettled = true;
+        payment.State = PaymentState.Booked;
+        if (payments.Count(static other => other.State == PaymentState.Booked) > MaxBooked)
+            payments.Remove(payments.Find(static other => other.State == PaymentState.Booked)!);
+        if (payment.Cash != 0)
+            ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
+        if (isNew && payment.kind is { } kind)
+            GameRun.Current.Guard(() => Listeners.Dispatch(kind, payment.order), nameof(Payments));
+        End(payment.Waiting, null);
+    }
+
+    /// <summary>Writes a refusal into the log. It is an error only if the player has not caused it, for example by a wrong code.</summary>
+    private static void LogRefusal(Payment payment, BaseS2CJsonProto answer)
+    {
+        var refusal = $"[Payments]{payment.request} refused: {answer.err}";
+        if (payment.Waiting != null && answer.code != RefusalCode.ServerFault)
+            LogUtil.LogNotice(refusal);
+        else
+            LogUtil.LogError(refusal);
     }
 
     private static void HideWaitingFor(Payment payment)

@@ -16,11 +16,11 @@ public sealed partial class PlayerDataMgr
         private set => TakeBalances(new Basic { credit = value });
     }
 
-    /// <summary>The cash that is collected and exchanged for cards, in dollars.</summary>
+    /// <summary>The cash that is collected and exchanged for cards, in dollars, as the server last told it. Screens show <see cref="Cash"/>.</summary>
     public double PPCoin => Info.basic?.SPEC_COIN?.PP ?? 0;
 
-    /// <summary>The same with what has flown there and the server has yet to answer.</summary>
-    public double ExpectedPPCoin => PPCoin + Payments.Instance.CashOnItsWay;
+    /// <summary>The same cash with all payments that the server has not answered yet.</summary>
+    public double Cash => Payments.Instance.Cash;
 
     public double AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
 
@@ -147,6 +147,7 @@ public sealed partial class PlayerDataMgr
         if (!string.IsNullOrEmpty(answer.err) || answer.data is not { } change)
             return;
         Store((Info.basic ??= new()).SPEC_COIN ??= new(), change);
+        Payments.Instance.NoteTold(answer.id);
         var message = new MsgArgs(CtrlCommonMsg.PPCardChange) { float1Value = (float)change.change };
         if (change.type == "PP")
             CtrlDispatcher.Instance.Dispatch(CtrlMsg.CommonChange, message);

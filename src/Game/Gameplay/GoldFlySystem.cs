@@ -113,7 +113,6 @@ public sealed class GoldFlySystem : BaseECSSystem
             return;
         var source = CommonFuncVOModel.Instance.GetVOByStaticKey(nameof(CommonFuncVOStatic.verifyCommon))!;
         Payments.Instance.Pay(RewardUtil.WinCash(pendingCash, source, nameof(StaticVO.staticValue)));
-        ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
         pendingCash = 0;
     }
 

@@ -25,8 +25,9 @@ public sealed class RewardTests
         CtrlDispatcher.Instance.AddListener(CtrlMsg.RewardAnimEnded, () => calls += 100);
         CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 30, () => calls++);
         game.Advance(0.1);
+        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 30, 40, () => calls++);
         player.diamond = 40;
-        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, 25, 35, () => calls++);
+        Assert.Equal("25.00", money.Panel.Diamonds.Amount.Text);
         game.Advance(4);
         Assert.Equal((102, "40.00"), (calls, money.Panel.Diamonds.Amount.Text));
         Assert.Equal(UILayer.Top, money.GetLayerFromParent());
@@ -58,6 +59,43 @@ public sealed class RewardTests
         Assert.Equal("USD 3.00", balance.Text);
         game.Advance(1);
         Assert.Equal(("USD 3.00", 3), (balance.Text, PlayerDataMgr.Instance.PPCoin));
+    }
+
+    /// <summary>The connection is lost while the number counts up, before the request is answered, and afterwards.</summary>
+    [Theory]
+        [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(30, false)]
+    public void A_balance_never_falls_while_the_connection_is_lost_and_restored(int frames, bool isWeak)
+    {
+        using var game = new HeadlessGame(values: new Dictionary<string, string> { ["weakNetwork"] = isWeak.ToString() }).StartToBoard();
+        RewardUtil.AddCash(9);
+        game.Advance(1);
+        var balance = game.Screen<MoneyUI>()!.Panel.Cash.Amount;
+        var shown = new List<string>();
+        RewardUtil.GiveCash(1.07);
+        RewardUtil.GiveCash(2);
+        Watch(() => balance.Text == "USD 12.07", 5);
+        Watch(static () => false, frames / 60.0);
+        game.SetServerReachable(false);
+        Watch(static () => false, 3);
+        RewardUtil.GiveCash(0.5);
+        Watch(static () => false, 5);
+        game.SetServerReachable(true);
+        Watch(static () => PlayerDataMgr.Instance.PPCoin > 12.5, 60);
+        Watch(static () => false, 6);
+        Assert.Equal(("USD 9.00", "USD 12.57"), (shown[0], shown[^1]));
+        Assert.Equal(shown.Order(Comparer<string>.Create(static (a, b) => Value(a).CompareTo(Value(b)))), shown);
+
+        void Watch(Func<bool> isOver, double limit) => game.Host.AdvanceUntil(() =>
+        {
+            shown.Add(balance.Text);
+            return isOver();
+        }, limit);
+
+        static double Value(string text) => double.Parse(text.Split(' ')[^1], CultureInfo.InvariantCulture);
     }
 
     [Fact]

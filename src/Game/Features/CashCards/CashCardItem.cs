@@ -97,7 +97,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
             return;
         if (!Data.IsValueEnough())
         {
-            var missing = ExchangeUtil.GetNeedValue(row) - ExchangeUtil.RoundToShown(PlayerDataMgr.Instance.PPCoin);
+            var missing = ExchangeUtil.GetNeedValue(row) - ExchangeUtil.RoundToShown(PlayerDataMgr.Instance.Cash);
             var text = LangueText.GetText(LangueVOSKey.exchange_tips1, "Collect another {0} to exchange for gift cards!");
             CommonUtil.Instance.ShowTips(text.Replace("{0}", ExchangeUtil.GetLocalMoneyText(missing, roundOff: false)));
         }

@@ -50,7 +50,7 @@ public static partial class ExchangeUtil
     public static double RoundToShown(double dollars) => ToShownValue(dollars) / GetCardLocalVO().Value;
 
     /// <summary>Whoever reads the price on the balance has enough.</summary>
-    public static bool HasCash(double price) => ToShownValue(Player.PPCoin) >= ToShownValue(price);
+    public static bool HasCash(double price) => ToShownValue(Player.Cash) >= ToShownValue(price);
 
     public static string GetLocalMoneyText(double dollars, bool roundOff) =>
         FormatLocalAmount(roundOff ? RoundTwoDigits((int)ToShownValue(dollars)) : ToShownValue(dollars));
@@ -60,7 +60,7 @@ public static partial class ExchangeUtil
         IsDollarCountry ? "$" + dollars.ToString(CultureInfo.InvariantCulture) : GetLocalMoneyText(dollars, roundOff: false);
 
     /// <summary>The player's cash.</summary>
-    public static string GetLocalMoneyText() => GetLocalMoneyText(Player.PPCoin, roundOff: false);
+    public static string GetLocalMoneyText() => GetLocalMoneyText(Player.Cash, roundOff: false);
 
     /// <summary>The amount that the player reads: whole units of a currency in which a cent is worth more than one.</summary>
     private static double ToShownValue(double dollars) =>

@@ -2,23 +2,21 @@ using static Quillmoor.A000_common;
 
 namespace Quillmoor;
 
-/// <summary>The credits on a screen that pays with them or brings them. A reward that flies there counts up on its arrival.</summary>
+/// <summary>The coins on a screen that charges or pays them.</summary>
 public sealed class CreditBar(com_credits bar)
 {
-    private double shown;
-    private int flying;
-    private bool isExpecting;
-    private bool hasChanged;
+    private readonly ShownBalance balance =
+        new(bar.Amount, static () => PlayerDataMgr.Instance.Credit, static value => value.ToString("F0", CultureInfo.InvariantCulture));
 
-    /// <summary>Shows the balance, unless a reward is on its way.</summary>
+    private bool isExpecting;
+
     public void Refresh()
     {
-        hasChanged = true;
-        if (flying == 0 && !isExpecting)
-            bar.Amount.SetText(shown = PlayerDataMgr.Instance.Credit);
+        if (!isExpecting)
+            balance.Refresh();
     }
 
-    /// <summary>Keeps the old number for a reward that flies later, until it does or will not come.</summary>
+    /// <summary>Keeps the old number until the reward of a request flies, or until the request has failed.</summary>
     public void Expect(bool isExpecting = true)
     {
         this.isExpecting = isExpecting;
@@ -27,27 +25,15 @@ public sealed class CreditBar(com_credits bar)
 
     public void Fly(int reward, Action? then = null)
     {
-        var from = shown;
-        shown += reward;
-        isExpecting = hasChanged = false;
-        flying++;
+        isExpecting = false;
         CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
         {
             Kind = RewardKind.other,
-            From = from,
-            To = shown,
+            To = reward,
+            Balance = balance,
             Lifted = bar,
-            Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), bar.Amount, CommonIconMgr.GetCommonIconUrl("icon_coins"), Format, null),
-            Callback = () =>
-            {
-                flying--;
-                // A slow server pays later than the reward arrives.
-                if (hasChanged || PlayerDataMgr.Instance.Credit >= shown)
-                    Refresh();
-                then?.Invoke();
-            },
+            Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), CommonIconMgr.GetCommonIconUrl("icon_coins"), then),
         });
+        Refresh();
     }
-
-    private static string Format(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
 }

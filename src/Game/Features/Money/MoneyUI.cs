@@ -6,10 +6,10 @@ namespace Quillmoor;
 public sealed class MoneyUI : BaseUI<com_basicInfo>
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
-    private const double ServerPatience = 5;
+    private const double GrowSeconds = 0.3;
+    private ShownBalance cash = null!, diamonds = null!;
     private float diamondsPlace;
     private int treeDot, cardDot;
-    private bool hasCashChanged;
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
 
@@ -26,12 +26,12 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
         diamondsPlace = Panel.Diamonds.X;
         ButtonRow.Lobby.Add(Panel.Tree, Panel.Free, Panel.Sign, Panel.Spin, Panel.Invite);
+        cash = new ShownBalance(Panel.Cash.Amount, static () => PlayerDataMgr.Instance.Cash, static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false));
+        diamonds = new ShownBalance(Panel.Diamonds.Amount, static () => PlayerDataMgr.Instance.diamond, static value => value.ToString("F2", CultureInfo.InvariantCulture));
         CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration
         {
-            Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, Panel.Diamonds.Amount, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond"),
-                static value => value.ToString("F2", CultureInfo.InvariantCulture)),
-            Cash = new RewardDisplay(Panel.Cash, Panel.Cash.FlyTarget, Panel.Cash.Amount, ExchangeUtil.GetCountryIcon(slot: 1),
-                static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false)),
+            Diamond = new RewardDisplay(Panel.Diamonds, Panel.Diamonds.FlyTarget, diamonds, AssetLoader.SyncLoadTexture("Texture/Icon/icon_diamond")),
+            Cash = new RewardDisplay(Panel.Cash, Panel.Cash.FlyTarget, cash, ExchangeUtil.GetCountryIcon(slot: 1)),
             HeaderName = UIName,
         });
         treeDot = RedSpotMgr.Instance.AddRedSpot(UICtrlMsg.DiamondTreeRipeChanged, DiamondTreeCtrl.Instance.IsTreeReady, ShowRipeTree);
@@ -41,7 +41,8 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     protected override void OnOpen()
     {
         Panel.Cash.Picture.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
-        ShowBalances();
+        cash.Refresh();
+        diamonds.Refresh();
         ShowButtons();
         ShowLevel();
     }
@@ -51,7 +52,6 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, ShowCash);
         DataDispatcher.AddListener(DiamondKey, ShowDiamonds);
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
-        CtrlDispatcher.AddListener(CtrlMsg.RewardAnimEnded, ShowPaid);
         UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
@@ -69,29 +69,12 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         open();
     });
 
-    private void ShowBalances()
-    {
-        ShowCash();
-        ShowDiamonds();
-    }
+    private void ShowCash() => Show(cash);
 
-    /// <summary>A reward that flies there counts the number itself.</summary>
-    private void ShowCash()
-    {
-        hasCashChanged = GameFlags.Instance.IsRewardAnimPlaying;
-        if (!hasCashChanged)
-            Panel.Cash.Amount.SetText(ExchangeUtil.GetLocalMoneyText(PlayerDataMgr.Instance.ExpectedPPCoin, roundOff: false));
-    }
+    private void ShowDiamonds() => Show(diamonds);
 
-    /// <summary>The cash that has flown there may still be on its way from a slow server.</summary>
-    private void ShowPaid()
-    {
-        ShowDiamonds();
-        if (hasCashChanged)
-            ShowCash();
-        else
-            Panel.After(ServerPatience, ShowCash);
-    }
+    /// <summary>Counts up if the player sees the board, for example after a gold block.</summary>
+    private static void Show(ShownBalance balance) => balance.Refresh(GamePlayWorld.IsBoardSeen ? GrowSeconds : 0);
 
     private void ShowButtons()
     {
@@ -103,8 +86,6 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         Panel.Diamonds.X = isGiftsOn ? diamondsPlace : Panel.Cash.X;
         ButtonRow.Lobby.Spread();
     }
-
-    private void ShowDiamonds() => Panel.Diamonds.Amount.SetText(PlayerDataMgr.Instance.diamond.ToString("F2", CultureInfo.InvariantCulture));
 
     private void ShowRipeTree(bool isRipe) => Panel.Tree.DotPage.SelectedIndex = Panel.Tree.RipePage.SelectedIndex = isRipe ? 1 : 0;
 

@@ -6,11 +6,13 @@ namespace Quillmoor;
 internal sealed class CreditPanel
 {
     private readonly com_cashRedeem view;
+    private readonly ShownBalance cash;
     private double? shownCash;
 
     public CreditPanel(com_cashRedeem view)
     {
         this.view = view;
+        cash = new ShownBalance(view.Cash, Account.GetLocalCash, static value => value.ToString("f2", CultureInfo.InvariantCulture));
         UIUtil.OnFirstClick(view.Convert, Convert);
     }
 
@@ -19,26 +21,24 @@ internal sealed class CreditPanel
     public void Refresh()
     {
         view.Credit.SetText(Account.GetCreditText());
-        view.Cash.SetText(Account.GetLocalCashText());
         view.Currency.SetText(Account.GetCurrency());
         view.Convertible.SetText(Account.GetExchangeCreditCost());
         view.Value.SetText(Account.GetExchangeLocalValue().ToString("f2", CultureInfo.InvariantCulture));
         view.ValueCurrency.SetText(Account.GetCurrency());
-        var cash = Account.GetLocalCash();
-        if (cash > shownCash)
-            Fly(shownCash.Value, cash);
-        shownCash = cash;
+        var gain = Account.GetLocalCash() - shownCash;
+        if (gain > 0)
+            Fly(gain.Value);
+        shownCash = Account.GetLocalCash();
+        cash.Refresh();
     }
 
-    private void Fly(double before, double now) => Account.ShowRewardTransition(new RewardTransitionData
+    private void Fly(double gain) => Account.ShowRewardTransition(new RewardTransitionData
     {
         Kind = RewardKind.other,
-        From = before,
-        To = now,
+        To = gain,
+        Balance = cash,
         Lifted = view.Cash,
-        Other = new RewardTarget(
-            view.Cash.LocalToRoot(Vector2.Zero), view.Cash, CommonIconMgr.GetCommonIconUrl("img_cash"),
-            static value => value.ToString("f2", CultureInfo.InvariantCulture), null),
+        Other = new RewardTarget(view.Cash.LocalToRoot(Vector2.Zero), CommonIconMgr.GetCommonIconUrl("img_cash"), null),
     });
 
     private static void Convert()

@@ -2,10 +2,10 @@ using static Quillmoor.G050_GoldFlyAnim;
 
 namespace Quillmoor;
 
-/// <summary>A reward that flies to its balance, which is asked for when the pieces arrive. The callback runs at the end.</summary>
-public sealed record FlyAnimInfo(RewardDisplay Target, Func<double> Balance, double Amount, Action? Callback, int Count = 15, double CountSeconds = 0.5);
+/// <summary>A reward that flies to its balance. The callback pays it at the end.</summary>
+public sealed record FlyAnimInfo(RewardDisplay Target, double Amount, Action? Callback, int Count = 15, double CountSeconds = 0.5);
 
-/// <summary>Bursts into pieces of the reward that are drawn into the balance, which counts up from the first one on.</summary>
+/// <summary>A burst of pieces that fly to the balance. It counts up when the first one arrives.</summary>
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 {
     private const float IconScale = 1.2f;
@@ -43,25 +43,19 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 
     protected override void OnDestroy() => burst?.Destroy();
 
-    /// <summary>Whoever leaves meanwhile has won it all the same.</summary>
+    /// <summary>Pays the reward if the player ends the game during the animation.</summary>
     protected override void AddListeners() => AppDispatcher.AddListener(AppMsg.ApplicationQuit, Pay);
 
     private void CountUp()
     {
-        var counting = RewardTransitionConfig.Instance.Counting;
-        if (Info.Target.Text is not { IsDisposed: false } text)
+        if (Info.Target.Balance is not { } balance)
             return;
         isCounting = true;
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.GetCoin);
-        var earlier = counting.GetValueOrDefault(text);
-        var from = earlier is { Tween.IsRunning: true } ? earlier.End : Info.Balance();
-        earlier?.Tween.Kill(complete: true);
-        var format = Info.Target.Format ?? (static value => value.ToString("F2", CultureInfo.InvariantCulture));
-        var tween = GameRun.Current.Tweens.Run(Info.CountSeconds, part => text.SetText(format(from + Info.Amount * part))).Then(Finish);
-        counting[text] = new BalanceCount(tween, from + Info.Amount);
+        balance.Land(Info.Amount, Info.CountSeconds, Finish);
     }
 
-    /// <summary>Without a number that counts up nothing else is waited for.</summary>
+    /// <summary>Ends the animation here if no number counts up.</summary>
     private void EndFlight()
     {
         if (!isCounting)

@@ -8,7 +8,7 @@ public enum RewardKind
     other = 4,
 }
 
-/// <summary>A reward that flies to where the balance is shown, which then counts up. What is left out follows from the kind.</summary>
+/// <summary>A reward that flies to its balance on the screen, which then counts up. Missing values follow from the kind.</summary>
 public sealed class RewardTransitionData
 {
     public RewardKind Kind { get; init; } = RewardKind.diamond;
@@ -19,8 +19,8 @@ public sealed class RewardTransitionData
 
     public Vector3 TargetPosition { get; init; }
 
-    /// <summary>The number that counts up.</summary>
-    public UIText? Text { get; init; }
+    /// <summary>The balance that counts up.</summary>
+    public ShownBalance? Balance { get; init; }
 
     /// <summary>Shown above the animation while it plays.</summary>
     public UIObject? Lifted { get; init; }
@@ -32,8 +32,8 @@ public sealed class RewardTransitionData
     public RewardTarget? Other { get; init; }
 }
 
-/// <summary>Where a reward of the kind "other" flies to.</summary>
-public sealed record RewardTarget(Vector2 Position, UIText? Text, string IconUrl, Func<double, string>? Format, Action? Callback);
+/// <summary>The target of a reward of the kind "other".</summary>
+public sealed record RewardTarget(Vector2 Position, string IconUrl, Action? Callback);
 
-/// <summary>What the congratulation popup shows.</summary>
+/// <summary>The content of the congratulation popup.</summary>
 public sealed record CongratulationData(string Icon, int Amount, string Format, Action? OnCollect);

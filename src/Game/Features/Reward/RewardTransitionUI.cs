@@ -2,7 +2,7 @@ using static Quillmoor.C506_rewardAni;
 
 namespace Quillmoor;
 
-/// <summary>Seven pieces of a reward burst out and fly to the balance, which counts up meanwhile.</summary>
+/// <summary>Seven pieces of a reward that burst out and fly to the balance. It counts up meanwhile.</summary>
 public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 {
     private const double CountSeconds = 0.5;
@@ -33,7 +33,7 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
             RewardKind.coin => targets.Coin,
             RewardKind.diamond => targets.Diamond,
             RewardKind.cash => targets.Cash,
-            _ => new RewardDisplay(Text: Data.Other?.Text, Format: Data.Other?.Format),
+            _ => new RewardDisplay(),
         };
         SetPieces();
         SetCount();
@@ -72,31 +72,18 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
         return PicturePackages.Select(package => GameRun.Current.UI.Packages.AddressOf(package, name)).FirstOrDefault(static address => address != null) ?? "";
     }
 
-    /// <summary>Starts when the pieces do; a later reward for the same number takes it over.</summary>
     private void SetCount()
     {
-        if ((Data.Text ?? target.Text) is not { IsDisposed: false } text)
+        if ((Data.Balance ?? target.Balance) is not { } balance)
             return;
         var sound = string.IsNullOrEmpty(Data.Sound) ? GameAudioConst.GetCoin : "";
-        var format = target.Format ?? DefaultFormat(Data.Kind);
-        Show(0);
-        var counting = RewardTransitionConfig.Instance.Counting;
+        var reward = balance.Expect(Data.To - Data.From);
         Panel.BurstMove.SetHook("startMove", () =>
         {
             AudioMgr.Instance.PlayDynamicEffect(sound);
-            counting.GetValueOrDefault(text)?.Tween.Kill();
-            counting[text] = new BalanceCount(GameRun.Current.Tweens.Run(CountSeconds, Show).IgnoreTimeScale().For(text), Data.To);
+            balance.Land(reward, CountSeconds);
         });
-
-        void Show(float part) => text.SetText(format(Data.From + (Data.To - Data.From) * part));
     }
-
-    private static Func<double, string> DefaultFormat(RewardKind kind) => kind switch
-    {
-        RewardKind.coin => static value => NumberFormatUtil.FormatWithSuffix(value, 2, 3),
-        RewardKind.cash => static value => value.ToString("F2", CultureInfo.InvariantCulture),
-        _ => static value => value.ToString("F0", CultureInfo.InvariantCulture),
-    };
 
     private void Lift(string headerName)
     {
@@ -110,7 +97,7 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
     }
 }
 
-/// <summary>Runs any number of these animations at once and tells when the last is over.</summary>
+/// <summary>Runs any number of these animations at once and announces the end of the last one.</summary>
 public sealed class RewardTransitionUICtrl : BaseUICtrl
 {
     private readonly List<RewardTransitionUI> running = [];

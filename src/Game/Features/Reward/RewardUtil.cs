@@ -48,41 +48,38 @@ public static class RewardUtil
         if (won.request == null)
             ShowDiamondAnim(() => Payments.Instance.Pay(won), won.diamonds);
         else
-            ShowPPAnim(() => Payments.Instance.Pay(won), won.Coins);
+            ShowPPAnim(() => Payments.Instance.Pay(won), won.Cash);
     }
 
     public static void GiveDiamonds(float amount) => Fly(WinDiamonds(amount));
 
     public static void GiveCash(double amount, string? claim = null) => Fly(WinCash(amount, claim));
 
-    /// <summary>Lets diamonds fly to their balance, which counts up. The callback, at the end, is where they are paid.</summary>
-    public static void ShowDiamondAnim(Action? callback, double amount) =>
-        Fly(RewardTransitionConfig.Instance.Targets.Diamond, static () => Player.diamond, amount, callback);
+    /// <summary>Lets diamonds fly to their balance, which counts up. The callback pays them at the end.</summary>
+    public static void ShowDiamondAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Diamond, amount, callback);
 
-    /// <summary>The same for cash.</summary>
-    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, static () => Player.ExpectedPPCoin, amount, callback);
+    /// <summary>Lets cash fly to its balance, which counts up. The callback pays it at the end.</summary>
+    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, amount, callback);
 
-    /// <summary>Lets cash fly that the server pays by itself, above whatever covers the balance.</summary>
-    /// <param name="inItsPlace">What stands where the balance appears, and makes room for it.</param>
+    /// <summary>Lets cash fly that the server pays without a request. The balance is lifted above the open screens.</summary>
+    /// <param name="inItsPlace">An object at the position of the balance. It is hidden meanwhile.</param>
     public static void ShowPaidCash(double amount, UIObject? inItsPlace)
     {
         inItsPlace?.Visible = false;
         CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
         {
             Kind = RewardKind.cash,
-            From = Player.PPCoin,
-            To = Player.PPCoin + amount,
+            To = amount,
             Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
             Callback = () => inItsPlace?.Visible = true,
         });
     }
 
-    /// <summary>Counts the cash down over a darkened screen; gains fly as ever.</summary>
-    /// <param name="before">The balance without the change, which may have come long ago.</param>
-    public static void ShowPPAnimStatic(Action? callback, double amount, double before)
+    /// <summary>Counts the cash down over a darkened screen, after a price has been paid. A gain flies to the balance.</summary>
+    public static void ShowPPAnimStatic(Action? callback, double amount)
     {
         var target = RewardTransitionConfig.Instance.Targets.Cash;
-        if (amount > 0 || !target.IsShown)
+        if (amount > 0 || target is not { IsShown: true, Balance: { } balance })
         {
             ShowPPAnim(callback, amount);
             return;
@@ -94,9 +91,8 @@ public static class RewardUtil
         UIMgr.Instance.SetUILayerAddTop(mask, UILayer.System);
         UIUtil.Fade(mask, 1);
         UIMgr.Instance.SetUIObjectLayer(UILayer.System, item);
-        run.Tweens.Run(SpendTime, part => target.Text!.SetText(target.Format!(before + amount * part))).With(Ease.QuartIn).Then(() =>
+        balance.Spend(-amount, SpendTime, () =>
         {
-            target.Text!.SetText(target.Format!(Player.PPCoin));
             run.Guard(() => callback?.Invoke(), nameof(RewardUtil));
             TimerUtil.GetUnscaledSimpleTimer().AddTimer(SpendEnd, () =>
             {
@@ -141,10 +137,10 @@ public static class RewardUtil
         });
     }
 
-    private static void Fly(RewardDisplay target, Func<double> balance, double amount, Action? callback)
+    private static void Fly(RewardDisplay target, double amount, Action? callback)
     {
         if (target.IsShown)
-            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, balance, amount, callback));
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, amount, callback));
         else
             callback?.Invoke();
     }

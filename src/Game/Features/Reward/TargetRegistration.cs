@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Where the balances are shown, as the screen that shows them tells it.</summary>
+/// <summary>The balances on the screen. The screen that shows them registers them.</summary>
 public sealed class TargetRegistration
 {
     public RewardDisplay Coin { get; init; } = new();
@@ -14,22 +14,16 @@ public sealed class TargetRegistration
 }
 
 /// <summary>One balance on the screen: its button, the mark that rewards fly to, the number, and the picture of one piece.</summary>
-public sealed record RewardDisplay(UIObject? Item = null, UIObject? Mark = null, UIText? Text = null, Texture? Icon = null, Func<double, string>? Format = null)
+public sealed record RewardDisplay(UIObject? Item = null, UIObject? Mark = null, ShownBalance? Balance = null, Texture? Icon = null)
 {
     public bool IsShown => Item is { IsDisposed: false, OnStage: true, Visible: true };
 
-    /// <summary>A point of the stage.</summary>
+    /// <summary>The target of flying rewards, as a point of the stage.</summary>
     public Vector2 Position => Mark?.LocalToRoot(Vector2.Zero) ?? default;
 }
 
-/// <summary>What all flying rewards share.</summary>
+/// <summary>Settings of all flying rewards.</summary>
 public sealed class RewardTransitionConfig : Singleton<RewardTransitionConfig>
 {
     public TargetRegistration Targets { get; set; } = new();
-
-    /// <summary>The numbers that count up now; a later reward for the same number takes it over.</summary>
-    public Dictionary<UIText, BalanceCount> Counting { get; } = [];
 }
-
-/// <summary>A number that counts up to its end.</summary>
-public sealed record BalanceCount(Tween Tween, double End);

@@ -53,9 +53,9 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
 
     private void ShowBalance()
     {
-        Panel.Balance.SetText(Money(Player.PPCoin) + "/" + Money(ExchangeCommonVOStatic.FrontValue));
+        Panel.Balance.SetText(Money(Player.Cash) + "/" + Money(ExchangeCommonVOStatic.FrontValue));
         Panel.Progress.Max = ExchangeCommonVOStatic.FrontValue;
-        Panel.Progress.Value = Player.PPCoin;
+        Panel.Progress.Value = Player.Cash;
         Panel.Receive.Grayed = !ExchangeUtil.HasCash(ExchangeCommonVOStatic.FrontValue);
     }
 

@@ -52,11 +52,11 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             Finish();
             return;
         }
-        var (cost, before) = (Player.cardData_old.cardValue, Player.PPCoin);
+        var cost = Player.cardData_old.cardValue;
         Model<Exchange_oldModel>().TakeOut(isDone =>
         {
             if (isDone && !IsClosed)
-                RewardUtil.ShowPPAnimStatic(Finish, -cost, before);
+                RewardUtil.ShowPPAnimStatic(Finish, -cost);
         });
     }
 

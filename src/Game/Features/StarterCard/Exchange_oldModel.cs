@@ -91,7 +91,7 @@ public sealed class Exchange_oldModel : BaseModel
     private static void FinishCondition()
     {
         Player.isFinishCondition_old = true;
-        Player.cardData_old.cardValue = Math.Min(Player.PPCoin, ExchangeCommonVOStatic.FrontValue);
+        Player.cardData_old.cardValue = Math.Min(Player.Cash, ExchangeCommonVOStatic.FrontValue);
         Player.SaveField(nameof(Player.cardData_old));
         if (Player.cardData_old.cardValue <= 0)
             Player.isEnd_old = true;

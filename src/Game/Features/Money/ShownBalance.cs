@@ -1,0 +1,133 @@
+namespace Quillmoor;
+
+/// <summary>
+/// A balance on the screen. Only this class writes its number. A reward counts from the moment when it lands, whether the balance changes earlier
+/// or later.
+/// </summary>
+public sealed class ShownBalance(UIText text, Func<double> balance, Func<double, string> format)
+{
+    /// <summary>The time in seconds in which the server must pay a reward that has landed.</summary>
+    private const double PaymentTimeout = 5;
+
+    /// <summary>Amounts that differ by less are equal.</summary>
+    private const double Tolerance = 0.005;
+
+    private readonly List<FlyingReward> rewards = [];
+    private double known = balance();
+
+    /// <summary>Rewards that count up now and are paid at the end of that.</summary>
+    private double landing;
+
+    private double number, end;
+    private Tween? count;
+    private bool isReward;
+
+    private double Total => balance() + landing + rewards.Sum(static reward => reward.Difference);
+
+    /// <summary>Shows a changed balance. If it has grown, the number counts up for the given time.</summary>
+    public void Refresh(double seconds = 0)
+    {
+        FindPaid();
+        var hasGrown = Total > end + Tolerance;
+        end = Total;
+        if (count is { IsRunning: true } && (isReward || !hasGrown))
+            return;
+        if (hasGrown && seconds > 0)
+            Count(seconds);
+        else
+            Write(end);
+    }
+
+    /// <summary>Announces a reward that the server pays without a request, before or after it lands.</summary>
+    public FlyingReward Expect(double amount)
+    {
+        var reward = new FlyingReward(amount);
+        rewards.Add(reward);
+        Refresh();
+        return reward;
+    }
+
+    /// <summary>Counts up by an expected reward that has arrived.</summary>
+    public void Land(FlyingReward reward, double seconds)
+    {
+        FinishCount();
+        reward.HasLanded = true;
+        Count(seconds, isReward: true);
+        text.After(seconds + PaymentTimeout, () =>
+        {
+            rewards.Remove(reward);
+            Refresh();
+        });
+    }
+
+    /// <summary>Counts up by a reward that has arrived. The callback pays it at the end.</summary>
+    public void Land(double amount, double seconds, Action pay)
+    {
+        FinishCount();
+        landing += amount;
+        Count(seconds, isReward: true).Then(() =>
+        {
+            landing -= amount;
+            known += amount;
+            pay();
+            Refresh();
+        });
+    }
+
+    /// <summary>Counts down by a price that the balance lacks already.</summary>
+    public void Spend(double price, double seconds, Action done)
+    {
+        FinishCount();
+        number = Total + price;
+        Count(seconds, isReward: true).With(Ease.QuartIn).Then(done);
+    }
+
+    /// <summary>Finds the expected rewards that explain a higher balance.</summary>
+    private void FindPaid()
+    {
+        var rise = balance() - known;
+        known += rise;
+        foreach (var reward in rewards.Where(reward => !reward.IsPaid && reward.Amount <= rise + Tolerance))
+        {
+            reward.IsPaid = true;
+            rise -= reward.Amount;
+        }
+        rewards.RemoveAll(static reward => reward is { IsPaid: true, HasLanded: true });
+    }
+
+    /// <summary>Jumps to the end of a reward that still counts up, which pays it.</summary>
+    private void FinishCount()
+    {
+        if (isReward)
+            count?.Kill(complete: true);
+    }
+
+    /// <summary>Counts from the present number to the balance, also if that changes meanwhile.</summary>
+    private Tween Count(double seconds, bool isReward = false)
+    {
+        count?.Kill();
+        (this.isReward, end) = (isReward, Total);
+        var start = number;
+        return count = GameRun.Current.Tweens.Run(seconds, part => Write(start + (end - start) * part)).IgnoreTimeScale();
+    }
+
+    private void Write(double value)
+    {
+        number = value;
+        if (!text.IsDisposed)
+            text.SetText(format(value));
+    }
+}
+
+/// <summary>A reward that flies to a <see cref="ShownBalance"/>.</summary>
+public sealed class FlyingReward(double amount)
+{
+    internal double Amount => amount;
+
+    internal bool IsPaid { get; set; }
+
+    internal bool HasLanded { get; set; }
+
+    /// <summary>The difference between the number on the screen and the balance.</summary>
+    internal double Difference => HasLanded == IsPaid ? 0 : HasLanded ? amount : -amount;
+}
