@@ -32,6 +32,9 @@ public sealed class UIRoot : UIComponent
     /// <summary>The object that was hit by the last touch, or null for the world.</summary>
     public UIObject? TouchTarget => touch.Target;
 
+    /// <summary>The point of the stage that was pressed last, or null before the first press.</summary>
+    public Vector2? LastPress { get; private set; }
+
     /// <summary>The field that the player writes in.</summary>
     public UITextInput? Focused
     {
@@ -125,7 +128,12 @@ public sealed class UIRoot : UIComponent
     }
 
     /// <summary>Takes a pointer event; false leaves it to the world.</summary>
-    internal bool Pointer(InputEvent input) => touch.Pointer(input);
+    internal bool Pointer(InputEvent input)
+    {
+        if (input.Kind == InputKind.PointerDown)
+            LastPress = FromWindow(input.At);
+        return touch.Pointer(input);
+    }
 
     /// <summary>A point of the window as one of the stage.</summary>
     internal Vector2 FromWindow(Vector2 at)

@@ -125,7 +125,10 @@ public sealed class RewardTests
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FreeDiamondOpen, static () => { });
         game.Advance(1);
         promised.Add(game.Screen<FreeDiamondUI>()!.Panel.Amount.Text);
-        game.Click(game.Screen<FreeDiamondUI>()!.Panel.Claim);
+        var claim = game.Screen<FreeDiamondUI>()!.Panel.Claim;
+        var pressed = claim.LocalToRoot(claim.Size / 2);
+        game.Click(claim);
+        Assert.Equal(pressed, UIMgr.Instance.OpenUIs.OfType<GoldFlyAnimUI>().Single().Panel.Holder.LocalToRoot(default));
         game.Advance(4);
         AssertPaid();
 

@@ -3,7 +3,8 @@ using static Quillmoor.G050_GoldFlyAnim;
 namespace Quillmoor;
 
 /// <summary>A reward that flies to its balance. The callback pays it at the end.</summary>
-public sealed record FlyAnimInfo(RewardDisplay Target, double Amount, Action? Callback, int Count = 15, double CountSeconds = 0.5);
+/// <param name="From">The point of the stage where the pieces burst.</param>
+public sealed record FlyAnimInfo(RewardDisplay Target, double Amount, Action? Callback, Vector2 From, int Count = 15, double CountSeconds = 0.5);
 
 /// <summary>A burst of pieces that fly to the balance. It counts up when the first one arrives.</summary>
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
@@ -31,6 +32,7 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
             EndFlight();
             return;
         }
+        Panel.Holder.Position = Panel.RootToLocal(Info.From);
         Panel.Holder.NativeObject = burst;
         pieces.Sprite = Info.Target.Icon ?? pieces.Sprite;
         pieces.Style = pieces.Style with { Count = Info.Count, Size = new Vector2((Info.Target.Mark?.Parent?.Height ?? 0) / 100 * IconScale) };

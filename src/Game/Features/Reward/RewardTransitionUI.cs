@@ -6,6 +6,10 @@ namespace Quillmoor;
 public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 {
     private const double CountSeconds = 0.5;
+
+    /// <summary>The point of the layout where the pieces burst.</summary>
+    private static readonly Vector2 BurstCentre = new(360, 640);
+
     private static readonly string[] PicturePackages = ["A001_commonModule", "A000_common"];
 
     private RewardDisplay target = new();
@@ -54,8 +58,10 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
     {
         var place = Data.TargetPosition != default ? new Vector2(Data.TargetPosition.X, Data.TargetPosition.Y) : Data.Other?.Position ?? target.Position;
         var pieces = Panel.Children.OfType<UILoader>().ToArray();
+        var start = Panel.RootToLocal(RewardUtil.PressedPlace) - BurstCentre;
         for (var i = 0; i < pieces.Length; i++)
         {
+            pieces[i].Position = start;
             var label = "endMove" + (i + 1);
             Panel.BurstMove.SetValue(label, place.X, place.Y);
             Panel.BurstMove.SetHook(label, () => AudioMgr.Instance.PlayDynamicEffect(Data.Sound ?? ""));

@@ -7,6 +7,9 @@ public static class RewardUtil
     private const double SpendTime = 2;
     private const double SpendEnd = 0.5;
 
+    /// <summary>The point of the stage that was pressed last, the middle before the first press.</summary>
+    internal static Vector2 PressedPlace => GameRun.Current.UI.LastPress ?? GameRun.Current.UI.Size / 2;
+
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     /// <summary>The row that names the source of rewards without one of their own.</summary>
@@ -43,12 +46,13 @@ public static class RewardUtil
         PlayerDataMgr.CreateCoinRequest("PP", amount, CommonVerify, nameof(StaticVO.staticValue));
 
     /// <summary>Lets a win fly to its balance, where it is paid.</summary>
-    public static void Fly(Payment won)
+    /// <param name="from">The object from which it flies. By default it flies from the last press.</param>
+    public static void Fly(Payment won, UIObject? from = null)
     {
         if (won.request == null)
-            ShowDiamondAnim(() => Payments.Instance.Pay(won), won.diamonds);
+            ShowDiamondAnim(() => Payments.Instance.Pay(won), won.diamonds, from);
         else
-            ShowPPAnim(() => Payments.Instance.Pay(won), won.Cash);
+            ShowPPAnim(() => Payments.Instance.Pay(won), won.Cash, from);
     }
 
     public static void GiveDiamonds(float amount) => Fly(WinDiamonds(amount));
@@ -56,10 +60,12 @@ public static class RewardUtil
     public static void GiveCash(double amount, string? claim = null) => Fly(WinCash(amount, claim));
 
     /// <summary>Lets diamonds fly to their balance, which counts up. The callback pays them at the end.</summary>
-    public static void ShowDiamondAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Diamond, amount, callback);
+    public static void ShowDiamondAnim(Action? callback, double amount, UIObject? from = null) =>
+        Fly(RewardTransitionConfig.Instance.Targets.Diamond, amount, callback, from);
 
     /// <summary>Lets cash fly to its balance, which counts up. The callback pays it at the end.</summary>
-    public static void ShowPPAnim(Action? callback, double amount) => Fly(RewardTransitionConfig.Instance.Targets.Cash, amount, callback);
+    public static void ShowPPAnim(Action? callback, double amount, UIObject? from = null) =>
+        Fly(RewardTransitionConfig.Instance.Targets.Cash, amount, callback, from);
 
     /// <summary>Lets cash fly that the server pays without a request. The balance is lifted above the open screens.</summary>
     /// <param name="inItsPlace">An object at the position of the balance. It is hidden meanwhile.</param>
@@ -137,10 +143,10 @@ public static class RewardUtil
         });
     }
 
-    private static void Fly(RewardDisplay target, double amount, Action? callback)
+    private static void Fly(RewardDisplay target, double amount, Action? callback, UIObject? from)
     {
         if (target.IsShown)
-            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, amount, callback));
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GoldFlyAnimOpen, new FlyAnimInfo(target, amount, callback, from?.LocalToRoot(from.Size / 2) ?? PressedPlace));
         else
             callback?.Invoke();
     }

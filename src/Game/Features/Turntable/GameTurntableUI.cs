@@ -77,7 +77,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
             Panel.Wheel.Light.Player?.Play("win", times: 2);
             Panel.Wheel.Light.Player?.Queue("idle");
             if (prize != null)
-                RewardUtil.Fly(prize);
+                RewardUtil.Fly(prize, from: Plate);
             prize = null;
             SetSpinning(false);
         });
