@@ -63,7 +63,7 @@ public sealed class RewardTests
 
     /// <summary>The connection is lost while the number counts up, before the request is answered, and afterwards.</summary>
     [Theory]
-        [InlineData(0, false)]
+    [InlineData(0, false)]
     [InlineData(0, true)]
     [InlineData(1, false)]
     [InlineData(2, false)]
