@@ -283,8 +283,8 @@ public partial class BaseChannel
     /// <summary>Stands for the device and stays the same for an installation. It opens the player's account, so that nobody must guess it.</summary>
     private static string MakeAid()
     {
-        // Earlier versions took the time of the first start, which is shorter.
-        if (PrefsUtil.ReadString(AidKey) is { Length: AidLength } stored)
+        EarlierVersions.RemoveShortKey(AidKey, AidLength);
+        if (PrefsUtil.ReadString(AidKey) is { Length: > 0 } stored)
             return stored;
         var made = LocalFile.Read<UserInfo>(LocalPaths.User)?.Aid ?? RandomNumberGenerator.GetHexString(AidLength, lowercase: true);
         GameRun.Current.Settings.SetText(AidKey, made);

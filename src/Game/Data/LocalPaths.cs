@@ -36,8 +36,6 @@ public static class LocalPaths
 
     public static string CacheLocalPreferences => CacheFolder + "CacheLocalPreferences.bytes";
 
-    public static string FormerUnconfirmed => CacheFolder + "UnconfirmedPreferences.bytes";
-
     public static string LogFolder => PathUtil.GetPersistentPath() + "Log/";
 
     /// <summary>Names of tables come from the server. Only a plain one becomes that of a file.</summary>

@@ -57,6 +57,9 @@ public sealed class Payment
     /// <summary>True if the server's balance may contain it.</summary>
     internal bool MayBeBooked => State is PaymentState.Unclear or PaymentState.AskedAgain;
 
+    /// <summary>The screen that still shows the win. If it closes before the win flies to its balance, the win is paid at once.</summary>
+    internal BaseUI? Screen { get; private set; }
+
     /// <summary>Who waits for the order. Null after a restart.</summary>
     internal Waiting? Waiting { get; set; }
 
@@ -69,6 +72,13 @@ public sealed class Payment
         request.Stamp(name, TimeMgr.Instance.GetServerTimestamp());
         var message = JsonUtil.ToJsonObject(request)!;
         return new() { name = name, request = (string?)message["type"], body = message["data"]!.DeepClone().AsObject() };
+    }
+
+    /// <summary>Marks a win that a screen shows before it flies to its balance.</summary>
+    public Payment ShownBy(BaseUI? screen)
+    {
+        Screen = screen;
+        return this;
     }
 
     internal BaseC2SJsonProto CreateRequest() =>

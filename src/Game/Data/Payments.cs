@@ -16,6 +16,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     private List<Payment> payments = [];
 
+    public Payments() => AppDispatcher.Instance.AddListener(AppMsg.UIClosed, PayShownBy);
+
     /// <summary>The server's cash balance without the payments whose answers are lost.</summary>
     private double certainCash;
 
@@ -124,11 +126,9 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         certainCash = Player.PPCoin;
         foreach (var payment in left)
         {
-            payment.kind ??= FormerKindOf(payment);
+            EarlierVersions.Complete(payment);
             payment.State = payment.request == null ? PaymentState.Flying : PaymentState.Unclear;
             payment.IsTold = payment.isSettled;
-            // Earlier versions noted no time.
-            payment.body?.TryAdd(nameof(BookedData.time), Player.lastOnline_timestamp);
         }
     }
 
@@ -158,13 +158,11 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         SendDue();
     }
 
-    /// <summary>Earlier versions stored orders without a kind and knew them by their names.</summary>
-    private static string? FormerKindOf(Payment payment) => payment switch
+    private void PayShownBy(BaseUI screen)
     {
-        { name: nameof(Preferences.cardData_old) } => OrderKind.StarterCard.Name,
-        { order: null } => null,
-        _ => payment.name.StartsWith(nameof(Preferences.card_VellDic), StringComparison.Ordinal) ? OrderKind.CashCard.Name : OrderKind.Exchange.Name,
-    };
+        foreach (var won in payments.FindAll(won => won.Screen == screen))
+            Pay(won);
+    }
 
     private static bool IsUnclear(Payment payment) => payment is { MayBeBooked: true, IsTold: false, Cash: not 0 };
 

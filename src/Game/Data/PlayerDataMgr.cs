@@ -67,6 +67,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         confirmedVer = data.data_ver;
         var left = UnconfirmedChanges.Read();
         SendAgain(left.Restore(ref data));
+        EarlierVersions.Complete(data);
         Payments.Instance.Restore(left.payments);
         IsLoaded = true;
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);

@@ -24,6 +24,7 @@ public static class PrefsKeyConst
     public const string curRevivalTimes = "curRevivalTimes";
     public const string curPropTimes = "curPropTimes";
     public const string fetchedPassRewardLevel = "fetchedPassRewardLevel";
+    public const string passPrizes = "passPrizes";
     public const string lastQuitTimeStamp = "lastQuitTimeStamp";
     public const string superCount = "superCount";
     public const string isRate = "isRate";

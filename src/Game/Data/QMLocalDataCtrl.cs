@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What this device remembers of a run: the board, scores, tools and flags. It never goes to the server.</summary>
+/// <summary>The stored state of a run on this device: board, scores, tools and flags. It is never sent to the server.</summary>
 public sealed class QMLocalDataCtrl : BaseCtrl
 {
     private readonly Dictionary<string, object> cache = [];
@@ -23,44 +23,51 @@ public sealed class QMLocalDataCtrl : BaseCtrl
     /// <summary>The score that belongs to <see cref="LastLevel"/>.</summary>
     public int LoadScores { get => Get(PrefsKeyConst.loadScores, 0); set => Set(PrefsKeyConst.loadScores, value); }
 
-    /// <summary>The board of the level in progress. Changed in place, it is stored by <see cref="SaveLastLevel"/>.</summary>
+    /// <summary>The board of the level in progress. After a change in place, call <see cref="SaveLastLevel"/>.</summary>
     public LevelData LastLevel
     {
         get => Get(PrefsKeyConst.lastLevel, static () => new LevelData(), static board => board.IsWhole());
         set => Set(PrefsKeyConst.lastLevel, value);
     }
 
-    /// <summary>A board is stored and can be read.</summary>
+    /// <summary>True if a board is stored and can be read.</summary>
     public bool HasLastLevel => cache.ContainsKey(PrefsKeyConst.lastLevel) || PrefsUtil.ReadObject<LevelData>(PrefsKeyConst.lastLevel) is { } board && board.IsWhole();
 
-    /// <summary>The next entry begins a new run instead of going on with the stored board.</summary>
+    /// <summary>True if the next start begins a new run instead of continuing the stored board.</summary>
     public bool IsStartNewGame { get => Get(PrefsKeyConst.isStartNewGame, true); set => Set(PrefsKeyConst.isStartNewGame, value); }
 
     public int DiffIndex { get => Get(PrefsKeyConst.diffIndex, 0); set => Set(PrefsKeyConst.diffIndex, value); }
 
-    /// <summary>The steps of difficulty are those of a new player.</summary>
+    /// <summary>True while the difficulty follows the steps for new players.</summary>
     public bool UseNewDiff { get => Get(PrefsKeyConst.useNewDiff, true); set => Set(PrefsKeyConst.useNewDiff, value); }
 
     public int CurRevivalTimes { get => Get(PrefsKeyConst.curRevivalTimes, 0); set => Set(PrefsKeyConst.curRevivalTimes, value); }
 
-    /// <summary>How many of each of the four tools the player holds.</summary>
+    /// <summary>The number of each of the four tools that the player has.</summary>
     public int[] PropCount { get => Get<int[]>(PrefsKeyConst.propCount, static () => [1, 1, 1, 1], IsForTools); set => Set(PrefsKeyConst.propCount, value); }
 
-    /// <summary>How often each of the four tools was used in this run.</summary>
+    /// <summary>The number of times that each of the four tools was used in this run.</summary>
     public int[] CurPropTimes { get => Get<int[]>(PrefsKeyConst.curPropTimes, static () => [0, 0, 0, 0], IsForTools); set => Set(PrefsKeyConst.curPropTimes, value); }
 
     public bool HasPropTutorial { get => Get(PrefsKeyConst.hasPropTutorial, false); set => Set(PrefsKeyConst.hasPropTutorial, value); }
 
-    /// <summary>A tool was already offered as a tip in this level.</summary>
+    /// <summary>True if a tool was already offered as a tip in this level.</summary>
     public bool IsTipsPushed { get => Get(PrefsKeyConst.isTipsPushed, false); set => Set(PrefsKeyConst.isTipsPushed, value); }
 
-    /// <summary>A tool was already offered as a rescue in this level.</summary>
+    /// <summary>True if a tool was already offered as a rescue in this level.</summary>
     public bool IsFailedPushed { get => Get(PrefsKeyConst.isFailedPushed, false); set => Set(PrefsKeyConst.isFailedPushed, value); }
 
     public List<int> FetchedPassRewardLevel
     {
         get => Get<List<int>>(PrefsKeyConst.fetchedPassRewardLevel, static () => []);
         set => Set(PrefsKeyConst.fetchedPassRewardLevel, value);
+    }
+
+    /// <summary>The bonus and the four cards that the player gets for the level in progress. Empty until they are shown.</summary>
+    public List<FlopPrize> PassPrizes
+    {
+        get => Get<List<FlopPrize>>(PrefsKeyConst.passPrizes, static () => [], static prizes => !prizes.Contains(null!));
+        set => Set(PrefsKeyConst.passPrizes, value);
     }
 
     public bool IsRate { get => Get(PrefsKeyConst.isRate, false); set => Set(PrefsKeyConst.isRate, value); }
@@ -79,7 +86,7 @@ public sealed class QMLocalDataCtrl : BaseCtrl
 
     public bool AdState { get => Get(PrefsKeyConst.adState, false); set => Set(PrefsKeyConst.adState, value); }
 
-    /// <summary>Whether players of this country may be asked to rate the game.</summary>
+    /// <summary>True if players of this country may be asked to rate the game.</summary>
     public bool IsNeedRate => Model<LoginModel>().data?.ip_country is not { Length: > 0 } country || !QMAppCommonVOStatic.rateByCountrys.Any(country.Contains);
 
     public void SaveLastLevel() => LastLevel = LastLevel;
@@ -90,7 +97,7 @@ public sealed class QMLocalDataCtrl : BaseCtrl
 
     public void SaveFetchedPassRewardLevel() => FetchedPassRewardLevel = FetchedPassRewardLevel;
 
-    /// <summary>The prizes of the level that is being left are not offered again.</summary>
+    /// <summary>Marks the prizes of the current level as taken, so that they are not offered again.</summary>
     public void NotePassReward()
     {
         if (!FetchedPassRewardLevel.Contains(CurLevel))
@@ -113,7 +120,7 @@ public sealed class QMLocalDataCtrl : BaseCtrl
         cache[key] = value;
     }
 
-    /// <summary>What is not there yet, or cannot be read, is stored with its first value.</summary>
+    /// <summary>Reads a stored value. A value that is missing or damaged is replaced by the default and stored.</summary>
     private object Load(string key, object otherwise, Func<object, bool>? isSound = null)
     {
         var value = PrefsUtil.HasKey(key) ? Read(key, otherwise) : null;

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Quillmoor;
 
 /// <summary>
-/// What the server may not have heard of yet: changes of the player's record and open payments. It lies in the stored settings, which are written
-/// as a whole, so that it always fits the board and the tools beside it.
+/// Record changes and payments that the server has not confirmed. They are saved in one file with the board and the tools, so that all of them
+/// always match.
 /// </summary>
 internal sealed class UnconfirmedChanges
 {
@@ -16,7 +16,7 @@ internal sealed class UnconfirmedChanges
 
     private static StoredSettings Store => GameRun.Current.Settings;
 
-    /// <summary>Ports change, and a server may have several addresses.</summary>
+    /// <summary>The hosts of the server, without their ports. The port of a local server changes.</summary>
     private static string Server => string.Join(' ', AppIdentity.Instance.ServerAddresses
         .Select(static address => Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri.Host : "").Distinct());
 
@@ -37,14 +37,14 @@ internal sealed class UnconfirmedChanges
             }));
     }
 
-    /// <summary>What was left for this player of this server. Earlier versions kept it in a file, which counts until the server knows a newer record.</summary>
+    /// <summary>Returns the unconfirmed changes of this player on this server.</summary>
     public static UnconfirmedChanges Read()
     {
-        var left = PrefsUtil.ReadObject<UnconfirmedChanges>(PrefsKeyConst.unconfirmedChanges) ?? LocalFile.Read<UnconfirmedChanges>(LocalPaths.FormerUnconfirmed);
+        var left = PrefsUtil.ReadObject<UnconfirmedChanges>(PrefsKeyConst.unconfirmedChanges) ?? EarlierVersions.ReadUnconfirmed();
         return left != null && left.server == Server && left.uid == Player ? left : new();
     }
 
-    /// <summary>Puts into the record what the server lacks, and returns it for the next upload. A newer record comes from another device.</summary>
+    /// <summary>Adds the unconfirmed changes to the record and returns them for the next upload. A newer record comes from another device and stays as it is.</summary>
     public IEnumerable<KeyValuePair<string, object?>> Restore(ref Preferences record)
     {
         if (changes == null || data_ver < record.data_ver)

@@ -222,6 +222,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         StopLevel();
         Data.IsTipsPushed = Data.IsFailedPushed = false;
+        Data.PassPrizes = [];
         Data.LevelStartScores = Data.Exp;
         Data.Level = Math.Max(Data.Level, Data.CurLevel);
         if (Data.DiffIndex >= GameSettingConst.NewDiffConfig.Length)

@@ -25,6 +25,9 @@ public sealed class CardData_Vell : CardData
 {
     public int id;
     public int exchangeCount;
+
+    /// <summary>The cash in dollars that was paid, or 0 before an exchange.</summary>
+    public double price;
 }
 
 /// <summary>The one card of the older cash-out.</summary>

@@ -60,10 +60,12 @@ public sealed class PopupTests
     public void Whoever_waits_for_a_popup_goes_on_once_however_it_closes()
     {
         using var game = new HeadlessGame().StartToBoard();
-        var calls = 0;
+        var (calls, second) = (0, 0);
         foreach (var close in new Action<BaseUI>[] { static popup => popup.RequestClose(), static popup => popup.Close() })
         {
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FreeDiamondOpen, () => calls++);
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FreeDiamondOpen, () => second++);
+            Assert.Equal(calls + 1, second);
             close(game.Screen<FreeDiamondUI>()!);
             game.Advance(1);
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillmoor.Engine;
 using Quillmoor.Headless;
 using Xunit;
 
@@ -136,6 +137,27 @@ public sealed class RewardTests
 
         double Sum(bool isCash) => Math.Round(promised.Where(text => text.StartsWith("USD", StringComparison.Ordinal) == isCash)
             .Sum(static text => double.Parse(text.Split(' ')[^1], CultureInfo.InvariantCulture)), 2);
+    }
+
+    [Fact]
+    public void A_restart_brings_no_other_cards_for_a_passed_level()
+    {
+        var home = TemporaryFolder.Create();
+        string[] before;
+        using (var game = new HeadlessGame(home).StartToBoard())
+            before = OpenCards(game);
+        using var again = new HeadlessGame(home, seed: 2).StartToBoard();
+        Assert.Equal(before, OpenCards(again));
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardClose);
+        GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
+        Assert.NotEqual(before, OpenCards(again));
+
+        static string[] OpenCards(HeadlessGame game)
+        {
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, null);
+            var panel = game.Screen<FlopCardUI>()!.Panel;
+            return [panel.Card1.Amount.Text, panel.Card2.Amount.Text, panel.Card3.Amount.Text, panel.Card4.Amount.Text];
+        }
     }
 
     [Fact]

@@ -116,7 +116,7 @@ public sealed class SessionTests : IDisposable
     {
         game.StartToLobby();
         game.Advance(4);
-        LocalFile.Write(LocalPaths.FormerUnconfirmed, new Dictionary<string, object>
+        LocalFile.Write(EarlierVersions.UnconfirmedFile, new Dictionary<string, object>
         {
             ["server"] = "127.0.0.1",
             ["uid"] = AppFacade.UserInfo!.Uid,

@@ -12,8 +12,6 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
 
     private CardType_Common Type => (CardType_Common)(Data is CardData_Vell card ? ExchangeUtil.GetCardType(card.VO) : ExchangeUtil.GetCountryCardType(1));
 
-    private double Value => Data is CardData_Vell card ? ExchangeUtil.GetNeedValue(card.VO) : ((CardData_old_Ref)Data).cardValue;
-
     protected override void OnCreate()
     {
         UIUtil.OnFirstClick(View!, Flip);
@@ -26,7 +24,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
             View!.SidePage.SelectedIndex = Data.IsExchangeState() ? 1 : 0;
         shown = Data;
         ExchangeUtil.ShowCardFace((UILoader)View!.GetChild("icon")!, View.Card, Type);
-        View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Value, roundOff: false));
+        View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.Price, roundOff: false));
         View.Redeem.Grayed = !Data.CheckCanExchange();
         ShowStage();
     }

@@ -45,17 +45,17 @@ public sealed class Exchange_VellCtrl : BaseCtrl
     {
         if (!PlayerDataMgr.Instance.card_VellDic.TryGetValue(order.item_id, out var card))
             return;
-        card.email = order.email;
+        (card.email, card.price) = (order.email, order.cost);
         // The server takes the value of PayPal cards only.
         if (card.VO is { isServer: true } row && ExchangeUtil.GetCardType(row) != (int)CardType_Common.PayPal)
-            Payments.Instance.Pay(Payments.Instance.Add(Payment.Of(ExchangeUtil.CreateCost(ExchangeUtil.GetNeedValue(row), CardType_Common.PayPal))));
+            Payments.Instance.Pay(Payments.Instance.Add(Payment.Of(ExchangeUtil.CreateCost(order.cost, CardType_Common.PayPal))));
         card.exchangeTime = ExchangeUtil.GetNowSeconds();
         card.exchangeCount++;
         card.NextState();
         UICtrlDispatcher.Dispatch(UICtrlMsg.AddExchangeRecord, new RecordData_Common
         {
             cardType = (CardType_Common)ExchangeUtil.GetCardType(card.VO),
-            amount = ExchangeUtil.GetNeedValue(card.VO),
+            amount = order.cost,
             email = card.email,
             exchangeTime = card.exchangeTime,
         });

@@ -117,12 +117,15 @@ public static class CardStages
             card.exchangeTime = card.statusTme = 0;
             card.status = card.waitTime = card.speedTime = card.speedPeople = 0;
             card.email = "";
+            (card as CardData_Vell)?.price = 0;
             card.Save();
         }
 
-        private double Price => card switch
+        /// <summary>The cash in dollars that the card costs. After an exchange it is the price that was paid.</summary>
+        public double Price => card switch
         {
             CardData_old_Ref old => old.cardValue,
+            CardData_Vell { price: > 0 } paid => paid.price,
             CardData_Vell { VO: { } row } => ExchangeUtil.GetNeedValue(row),
             _ => 0,
         };

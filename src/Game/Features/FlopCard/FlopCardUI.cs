@@ -2,7 +2,7 @@ using static Quillmoor.NM_flipCard;
 
 namespace Quillmoor;
 
-/// <summary>Four hidden prizes, each for a video, and a bonus for who has turned them all.</summary>
+/// <summary>Four hidden prizes, each for a video, and a bonus for turning all of them.</summary>
 public sealed class FlopCardUI : BaseUI<com_flipCard>
 {
     private const double OpenDelay = 0.6;
@@ -15,10 +15,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private FlopPrize bonus = null!;
     private Payment? wonBonus;
 
-    /// <summary>Won, though not on its way to the balance.</summary>
-    private readonly List<Payment> waiting = [];
-
-    /// <summary>Nothing turns; only then the player may leave.</summary>
+    /// <summary>True while no card turns. Only then the player can turn a card or close the screen.</summary>
     private bool CanTurn
     {
         get;
@@ -45,16 +42,18 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         Panel.Close.Touchable = false;
     }
 
-    /// <summary>Shows what there is to win, then turns the cards face down.</summary>
+    /// <summary>Shows the prizes, then turns the cards face down.</summary>
     protected override void OnOpen()
     {
-        bonus = FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardSchedule);
-        if (bonus.IsDiamonds || bonus.IsCash)
-            LogUtil.Log((bonus.IsDiamonds ? "得到钻石金额:" : "得到pp卡金额:") + bonus.Amount.ToString(CultureInfo.InvariantCulture));
-        prizes = [.. cards.Select(static _ => FlopPrize.Draw(ExchangeCommonVOStatic.FlipCardValue))];
+        if (QMLocalDataCtrl.Instance.PassPrizes.Count != cards.Length + 1)
+            QMLocalDataCtrl.Instance.PassPrizes =
+                [FlopPrize.Pick(ExchangeCommonVOStatic.FlipCardSchedule), .. cards.Select(static _ => FlopPrize.Pick(ExchangeCommonVOStatic.FlipCardValue))];
+        (bonus, prizes) = (QMLocalDataCtrl.Instance.PassPrizes[0], [.. QMLocalDataCtrl.Instance.PassPrizes.Skip(1)]);
+        if (bonus.IsDiamonds() || bonus.IsCash())
+            LogUtil.Log((bonus.IsDiamonds() ? "得到钻石金额:" : "得到pp卡金额:") + bonus.amount.ToString(CultureInfo.InvariantCulture));
         for (var i = 0; i < cards.Length; i++)
             ShowCard(cards[i], prizes[i]);
-        Panel.BonusIcon.Texture = bonus.IsCash ? ExchangeUtil.GetCountryIcon(slot: 1) : Panel.BonusIcon.Texture;
+        Panel.BonusIcon.Texture = bonus.IsCash() ? ExchangeUtil.GetCountryIcon(slot: 1) : Panel.BonusIcon.Texture;
         ShowBonus("?");
         Panel.Progress.Value = 0;
         ShowCount();
@@ -62,17 +61,14 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         Panel.OpenMove.Play(() => CanTurn = true, delay: OpenDelay);
     }
 
-    /// <summary>Something else may close the screen while a card turns.</summary>
-    protected override void OnClose() => waiting.ForEach(Payments.Instance.Pay);
-
     private static void ShowCard(btn_card card, FlopPrize prize)
     {
         card.FacePage.SelectedIndex = 1;
-        card.Amount.SetText(prize.Text);
-        if (prize.IsDiamonds)
+        card.Amount.SetText(prize.GetText());
+        if (prize.IsDiamonds())
             card.Icon.Url = "ui://A000_common/img_diamonds";
         else
-            card.Icon.Texture = prize.IsCash ? ExchangeUtil.GetCountryCard(slot: 1) : null;
+            card.Icon.Texture = prize.IsCash() ? ExchangeUtil.GetCountryCard(slot: 1) : null;
     }
 
     private void ShowBonus(string amount)
@@ -98,40 +94,28 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
                 return;
             }
             turned.Add(index);
-            // Drawn and paid for with a video, it is the player's before it shows.
+            // The player has paid with a video, so the prize is saved before the card turns.
             QMLocalDataCtrl.Instance.NotePassReward();
-            var prize = Keep(prizes[index].Win());
+            var prize = prizes[index].Win()?.ShownBy(this);
             if (turned.Count == cards.Length)
-                wonBonus = Keep(bonus.Win());
+                wonBonus = bonus.Win()?.ShownBy(this);
             var card = cards[index];
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_drawcard);
             ScaleX(card, 0, () =>
             {
                 card.FacePage.SelectedIndex = 1;
-                ScaleX(card, 1, () => OnTurned(prize));
+                ScaleX(card, 1, () => OnTurned(card, prize));
             });
         });
-    }
-
-    private Payment? Keep(Payment? won)
-    {
-        if (won != null)
-            waiting.Add(won);
-        return won;
-    }
-
-    private void Fly(Payment? won)
-    {
-        if (won != null && waiting.Remove(won))
-            RewardUtil.Fly(won);
     }
 
     private static void ScaleX(UIObject card, float end, Action then) =>
         GameRun.Current.Tweens.To(() => card.ScaleX, value => card.ScaleX = value, end, HalfTurn).For(card).Then(then);
 
-    private void OnTurned(Payment? prize)
+    private void OnTurned(btn_card card, Payment? prize)
     {
-        Fly(prize);
+        if (prize != null)
+            RewardUtil.Fly(prize, from: card);
         ShowCount();
         Panel.Progress.TweenValue(100.0 * turned.Count / cards.Length, ProgressSeconds).Then(() =>
         {
@@ -145,12 +129,13 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void PayBonus()
     {
-        ShowBonus(bonus.Text);
+        ShowBonus(bonus.GetText());
         Panel.PayoutMove.Play(() =>
         {
             if (IsClosed)
                 return;
-            Fly(wonBonus);
+            if (wonBonus != null)
+                RewardUtil.Fly(wonBonus, from: Panel.BonusIcon);
             RequestClose();
         });
     }

@@ -1,31 +1,37 @@
 namespace Quillmoor;
 
-/// <summary>What a card hides: diamonds, cash or nothing.</summary>
-internal sealed record FlopPrize(int Kind, double Amount, BaseVO? Row = null, string Field = "")
+/// <summary>The content of a card: diamonds, cash or nothing. It is stored with the level, so that a restart brings the same cards.</summary>
+public sealed class FlopPrize
 {
     private const int Cash = 0;
     private const int Diamonds = 2;
 
-    public string Text => Kind == Diamonds ? Amount.ToString("F2", CultureInfo.InvariantCulture) : ExchangeUtil.GetLocalMoneyText(Amount, roundOff: false);
+    public int kind;
+    public double amount;
 
-    public bool IsCash => Kind == Cash;
+    /// <summary>The request that pays the cash.</summary>
+    public C2S_update_spec_coin_data? request;
 
-    public bool IsDiamonds => Kind == Diamonds;
+    public bool IsCash() => kind == Cash;
 
-    /// <summary>Draws the kind by weights and the amount by what the player already has.</summary>
-    public static FlopPrize Draw(float[] weights)
+    public bool IsDiamonds() => kind == Diamonds;
+
+    public string GetText() => IsDiamonds() ? amount.ToString("F2", CultureInfo.InvariantCulture) : ExchangeUtil.GetLocalMoneyText(amount, roundOff: false);
+
+    /// <summary>Picks the kind by weights, and an amount that depends on the player's balances.</summary>
+    public static FlopPrize Pick(float[] weights)
     {
         var kind = MathUtil.WeightedIndex(weights);
         if (kind == Diamonds)
-        {
-            var row = RewardUtil.GetDiamondOutputRow();
-            return new FlopPrize(kind, RewardUtil.DrawGameValue(row), row, nameof(DiamondOutputVO.GameValue));
-        }
+            return new FlopPrize { kind = kind, amount = RewardUtil.DrawGameValue(RewardUtil.GetDiamondOutputRow()) };
         if (kind != Cash)
-            return new FlopPrize(kind, 0);
+            return new FlopPrize { kind = kind };
         var (amount, source, field) = ExchangeUtil.GetPayPalReward(PayPalOutputType.Normal);
-        return new FlopPrize(kind, amount, source, field);
+        return new FlopPrize { kind = kind, amount = amount, request = PlayerDataMgr.CreateCoinRequest("PP", amount, source, field).data };
     }
 
-    public Payment? Win() => IsDiamonds ? RewardUtil.WinDiamonds((float)Amount) : IsCash ? RewardUtil.WinCash(Amount, Row!, Field) : null;
+    /// <summary>Saves the prize as won. Returns null for an empty card.</summary>
+    public Payment? Win() => IsDiamonds() ? RewardUtil.WinDiamonds((float)amount)
+        : request != null ? Payments.Instance.Note(Payment.Of(new C2S_update_spec_coin { data = request }))
+        : null;
 }

@@ -162,7 +162,7 @@ public static class LoginLocalCache
 
     private static void Wipe()
     {
-        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData, LocalPaths.FormerUnconfirmed, LocalPaths.User];
+        string[] kept = [LocalPaths.CacheLocalPreferences, LocalPaths.CacheLocalGameData, EarlierVersions.UnconfirmedFile, LocalPaths.User];
         foreach (var file in Folders.Where(Directory.Exists).SelectMany(Directory.GetFiles).Except(kept).ToArray())
             LocalFile.Delete(file);
     }

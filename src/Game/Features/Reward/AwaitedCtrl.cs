@@ -1,6 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>The controller of a popup that somebody waits for: he goes on when it closes, whoever closes it, or at once when it does not open.</summary>
+/// <summary>
+/// The controller of a popup with a callback. The callback runs when the popup closes. If the popup does not open, or is open already, the callback
+/// runs at once.
+/// </summary>
 public abstract class AwaitedCtrl<T>(Msg<Action?> open, Msg close) : ScreenCtrl<T, Action?>(open, close) where T : BaseUI, new()
 {
     private Action? done;
@@ -9,6 +12,11 @@ public abstract class AwaitedCtrl<T>(Msg<Action?> open, Msg close) : ScreenCtrl<
 
     public override void OpenUI(Action? then)
     {
+        if (View != null)
+        {
+            then?.Invoke();
+            return;
+        }
         done += then;
         base.OpenUI(then);
         if (View == null)

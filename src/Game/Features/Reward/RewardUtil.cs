@@ -49,6 +49,7 @@ public static class RewardUtil
     /// <param name="from">The object from which it flies. By default it flies from the last press.</param>
     public static void Fly(Payment won, UIObject? from = null)
     {
+        won.ShownBy(null);
         if (won.request == null)
             ShowDiamondAnim(() => Payments.Instance.Pay(won), won.diamonds, from);
         else

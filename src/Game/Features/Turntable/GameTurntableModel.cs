@@ -10,7 +10,7 @@ public sealed class GameTurntableModel : BaseModel
 
     public int PickSlot() => MathUtil.WeightedIndex([.. Slots.Select(static slot => slot.Rate)]);
 
-    /// <summary>Notes the prize of a slot as won, before the wheel stops there.</summary>
+    /// <summary>Saves the prize of a slot as won, before the wheel stops there.</summary>
     public Payment? Win(int index) => Slots[index] switch
     {
         { Type: Diamonds, TurbValue: var amount } => RewardUtil.WinDiamonds(amount),

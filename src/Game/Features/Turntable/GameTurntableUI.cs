@@ -2,7 +2,7 @@ using static Quillmoor.G018_turntable;
 
 namespace Quillmoor;
 
-/// <summary>A wheel of prizes; each turn costs a video.</summary>
+/// <summary>A wheel of prizes. Each spin costs a video.</summary>
 public sealed class GameTurntableUI : BaseUI<com_turntable>
 {
     private const int CardIcons = 5;
@@ -12,19 +12,16 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     private const string Tick = "wheel_tick";
     private const float TickVolume = 0.6f;
 
-    /// <summary>The rattle sounds with it.</summary>
+    /// <summary>Lower than usual, because the sound of the spinning wheel plays at the same time.</summary>
     private const float StartVolume = 0.5f;
 
-    /// <summary>Degrees before the end from which the eye follows the fields: the rattle of the fast wheel is over, and each edge ticks.</summary>
+    /// <summary>The last degrees of a spin. The sound of the fast wheel is over, and each edge ticks.</summary>
     private const float SlowDegrees = 540;
 
     private GameTurntableModel model = null!;
     private bool isSpinning;
     private SoundEffect? sound;
     private string musicBefore = "";
-
-    /// <summary>Won, though the wheel still turns.</summary>
-    private Payment? prize;
 
     private com_plate Plate => Panel.Wheel.Plate;
 
@@ -49,13 +46,10 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         AudioMgr.Instance.PlayBGM(SoundNames.bgm_zhuanpan);
     }
 
-    /// <summary>Something else may close the screen while the wheel turns.</summary>
     protected override void OnClose()
     {
         AudioMgr.Instance.PlayBGM(musicBefore);
         sound?.Stop();
-        if (prize != null)
-            Payments.Instance.Pay(prize);
     }
 
     private void Spin()
@@ -65,7 +59,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
         SetSpinning(true);
         Panel.Wheel.Light.Clip = "spin";
         var slot = model.PickSlot();
-        prize = model.Win(slot);
+        var prize = model.Win(slot)?.ShownBy(this);
         var width = 360f / model.Slots.Count;
         var stop = -RandomUtil.Range(EdgeGap, width - EdgeGap) - width * slot;
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.SpinStart, volume: StartVolume);
@@ -78,7 +72,6 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
             Panel.Wheel.Light.Player?.Queue("idle");
             if (prize != null)
                 RewardUtil.Fly(prize, from: Plate);
-            prize = null;
             SetSpinning(false);
         });
     }

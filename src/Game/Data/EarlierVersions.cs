@@ -1,0 +1,41 @@
+namespace Quillmoor;
+
+/// <summary>
+/// Reads data that earlier builds have stored. They all have the version number 1.0.0, so each method names the last day on which builds wrote
+/// such data. Delete a method when nobody has data of that time any more.
+/// </summary>
+public static class EarlierVersions
+{
+    /// <summary>Until 30 December 2026 the unconfirmed changes had a file of their own. It counts until the server has a newer record.</summary>
+    public static string UnconfirmedFile => LocalPaths.CacheFolder + "UnconfirmedPreferences.bytes";
+
+    internal static UnconfirmedChanges? ReadUnconfirmed() => LocalFile.Read<UnconfirmedChanges>(UnconfirmedFile);
+
+    /// <summary>Until 30 December 2026 the player's key was the time of the first start. Removes such a key, because it is easy to guess.</summary>
+    public static void RemoveShortKey(string setting, int length)
+    {
+        if (PrefsUtil.ReadString(setting).Length != length)
+            PrefsUtil.DeleteKey(setting);
+    }
+
+    /// <summary>Adds what the payments of earlier builds lack.</summary>
+    public static void Complete(Payment payment)
+    {
+        // Until 30 December 2026 the name of an order told its kind.
+        payment.kind ??= payment switch
+        {
+            { name: nameof(Preferences.cardData_old) } => OrderKind.StarterCard.Name,
+            { order: null } => null,
+            _ => payment.name.StartsWith(nameof(Preferences.card_VellDic), StringComparison.Ordinal) ? OrderKind.CashCard.Name : OrderKind.Exchange.Name,
+        };
+        // Until 31 December 2026 requests had no time. They count for the day on which the player was last here.
+        payment.body?.TryAdd(nameof(BookedData.time), PlayerDataMgr.Instance.lastOnline_timestamp);
+    }
+
+    /// <summary>Until 31 December 2026 a card did not keep its price. The record of the same order has it.</summary>
+    public static void Complete(Preferences record)
+    {
+        foreach (var card in record.card_VellDic.Values.Where(static card => card is { status: > 0, price: 0 }))
+            card.price = record.exchangeRecord_Common.Find(order => order.exchangeTime == card.exchangeTime)?.amount ?? 0;
+    }
+}
