@@ -103,6 +103,8 @@ public sealed class ExchangeFlowTests
         Assert.Equal((5, 3), (Player.PPCoin, cards.ItemCount));
         Assert.Equal((1, 50), (Exchange_VellCtrl.GetWaitingCount(), Exchange_VellCtrl.GetCheapestIdleCost()));
         Assert.Equal((20, Account, true), (Player.exchangeRecord_Common.Single().amount, Player.exchangeRecord_Common.Single().email, ExchangeRedDotWatcher.HasRedDot));
+        ExchangeUtil.GetCommonModel().Country = Country_Common.Britain;
+        Assert.Equal(20, Player.card_VellDic[1].Price);
         Assert.Equal(("watchFirst", "back"), (Card(cards, 0).StepPage.SelectedPage, Card(cards, 0).SidePage.SelectedPage));
         for (var video = 0; video < 5; video++)
         {
@@ -151,6 +153,7 @@ public sealed class ExchangeFlowTests
         Exchange_CommonCtrl.DispatchFinishEvt(new ExchangeData_Common { cardType = CardType_Common.PayPal, amount = 37.46f, email = Account });
         var record = Player.exchangeRecord_Common.Single();
         var begin = record.exchangeTime;
+        Assert.Equal("", ExchangeRecord_CommonModel.GetState(ExchangeRecord_CommonModel.GetStatus(begin)).Text);
         game.Click(game.Screen<MainUI>()!.Panel.Records);
         game.Advance(2);
         var row = (NM_orderRecord.com_cardStatus)game.Screen<ExchangeRecord_CommonUI>()!.Panel.Records.GetRow(0)!;

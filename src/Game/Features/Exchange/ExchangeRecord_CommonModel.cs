@@ -1,14 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>The player's finished exchanges. Their state follows from their age alone: the queue behind them is simulated.</summary>
+/// <summary>The player's finished exchanges. The state of a record depends only on its age, because the queue is simulated.</summary>
 public sealed class ExchangeRecord_CommonModel : BaseModel
 {
     private const int Day = 86400;
     private const int Minute = 60;
 
-    /// <summary>When a record leaves each state, counted from its beginning; a build for developers has minutes for days.</summary>
-    private static readonly int[] EndOfState = [1, 2, 29];
-    private static readonly int[] EndOfDebugState = [1, 2, 3];
+    /// <summary>The age in days at which a record leaves each state. The first state has no text and lasts for the second of the exchange.</summary>
+    private static readonly int[] EndOfState = [0, 1, 2, 29];
+
+    /// <summary>The age in minutes at which a record leaves each state in a debug build.</summary>
+    private static readonly int[] EndOfDebugState = [0, 1, 2, 3];
 
     private static readonly (string Text, SKColor Color)[] States =
     [
@@ -23,7 +25,7 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
     public static (string Text, SKColor Color) GetState(RecordStatus_Common status) =>
         States.ElementAtOrDefault((int)status) is { Text: not null } state ? state : States[0];
 
-    /// <summary>Moves a record on to the state that its age gives it.</summary>
+    /// <summary>Updates the state of a record to its age.</summary>
     public static void Advance(RecordData_Common record)
     {
         if (record.IsEnd() || GetStatus(record.exchangeTime) is var status && status <= record.statusType)
@@ -32,14 +34,14 @@ public sealed class ExchangeRecord_CommonModel : BaseModel
         Player.SaveField(nameof(Player.exchangeRecord_Common));
     }
 
-    /// <summary>How far an exchange of that time is by now.</summary>
+    /// <summary>Returns the present state of an exchange that was made at this time.</summary>
     public static RecordStatus_Common GetStatus(long exchangeTime)
     {
         var (ends, unit) = IsDebug ? (EndOfDebugState, Minute) : (EndOfState, Day);
-        return RecordStatus_Common.Processing + ends.Count(end => exchangeTime + (long)end * unit < ExchangeUtil.GetNowSeconds());
+        return (RecordStatus_Common)ends.Count(end => exchangeTime + (long)end * unit < ExchangeUtil.GetNowSeconds());
     }
 
-    /// <summary>The newest first; of the same second the most valuable.</summary>
+    /// <summary>Returns the records, newest first. Records of the same second are sorted by value.</summary>
     public static List<RecordData_Common> GetRecords() =>
     [
         .. Player.exchangeRecord_Common.Where(static record => record.IsCanShow())
