@@ -6,6 +6,7 @@ using Quillmoor.LocalServer;
 
 const string Title = "Quillmoor";
 
+SystemParts.ReclaimLargeBlocks();
 var isInTerminal = Terminal.Join();
 var options = StartOptions.Parse(args);
 if (options.Help)

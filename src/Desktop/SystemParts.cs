@@ -3,8 +3,10 @@ using System.Runtime.InteropServices;
 namespace Quillmoor.Desktop;
 
 /// <summary>What the game takes from the system, and what ends it in the middle of the start where it is missing.</summary>
-internal static class SystemParts
+internal static unsafe class SystemParts
 {
+    private const int MmapThreshold = -3;
+    private const int LargeBlock = 128 * 1024;
     private static readonly string[] Ciphers = ["libssl.so.3", "libssl.so.1.1", "libssl.so"];
 
     /// <summary>Tells the player what to install; null when all is there.</summary>
@@ -12,4 +14,11 @@ internal static class SystemParts
         !OperatingSystem.IsLinux() || Ciphers.Any(static name => NativeLibrary.TryLoad(name, out _))
             ? null
             : "Quillmoor needs OpenSSL, which this system lacks. Install the package \"openssl\" or \"libssl3\" and start again.";
+
+    /// <summary>Makes Linux reclaim the memory of large blocks as soon as they are freed. By default, glibc soon keeps them for each thread.</summary>
+    public static void ReclaimLargeBlocks()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out var setOption))
+            ((delegate* unmanaged<int, int, int>)setOption)(MmapThreshold, LargeBlock);
+    }
 }

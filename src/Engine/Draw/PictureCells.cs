@@ -6,8 +6,8 @@ namespace Quillmoor.Engine;
 /// </summary>
 internal sealed class PictureCells
 {
-    public const int Width = 360;
-    public const int Height = 96;
+    private const int Width = 45;
+    private const int Height = 48;
 
     private SKSizeI size;
     private int columns;
@@ -58,17 +58,21 @@ internal sealed class PictureCells
         Mark(place, area, (long)Mix(inside, (ulong)stamp), strength);
     }
 
-    public bool HasChanged(SKRectI area)
+    /// <summary>Returns the smallest part of an area that contains all its changes, or an empty rectangle if there are none.</summary>
+    public SKRectI Changed(SKRectI area)
     {
+        var (left, top, right, bottom) = (int.MaxValue, int.MaxValue, 0, 0);
         for (var y = area.Top / Height; y * Height < area.Bottom; y++)
         {
             for (var x = area.Left / Width; x * Width < area.Right; x++)
             {
-                if (now[y * columns + x] != last[y * columns + x])
-                    return true;
+                if (now[y * columns + x] == last[y * columns + x])
+                    continue;
+                (left, top) = (Math.Min(left, x), Math.Min(top, y));
+                (right, bottom) = (Math.Max(right, x + 1), Math.Max(bottom, y + 1));
             }
         }
-        return false;
+        return right == 0 ? SKRectI.Empty : SKRectI.Intersect(area, new SKRectI(left * Width, top * Height, right * Width, bottom * Height));
     }
 
     /// <summary>All changes have been drawn.</summary>

@@ -9,9 +9,6 @@ namespace Quillmoor.Engine;
 /// </summary>
 internal sealed class DrawingThreads : IDisposable
 {
-    /// <summary>Fewer pieces are drawn before anybody has woken.</summary>
-    public const int FewPieces = 6;
-
     /// <summary>How long a thread that was woken looks out for a picture before it sleeps again.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(2);
 
@@ -38,10 +35,11 @@ internal sealed class DrawingThreads : IDisposable
             Monitor.PulseAll(gate);
     }
 
-    /// <summary>Draws the pieces from 0 to one below the count, and returns when all are done.</summary>
-    public void Draw(int pieces, Action<int> piece)
+    /// <summary>Calls <paramref name="piece"/> with each number below <paramref name="pieces"/> and returns when all calls have ended.</summary>
+    /// <param name="isAlone">Whether only the calling thread draws.</param>
+    public void Draw(int pieces, bool isAlone, Action<int> piece)
     {
-        if (pieces < FewPieces)
+        if (isAlone)
         {
             for (var i = 0; i < pieces; i++)
                 piece(i);

@@ -45,8 +45,8 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     /// <summary>The canvas only notes what is drawn, so that all tiles can draw it at the same time.</summary>
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
-        // After a small change comes another one, as a rule.
-        if (tiles?.DrawnCount >= DrawingThreads.FewPieces)
+        // A frame usually changes about as much as the one before it.
+        if (tiles?.DrewMuch == true)
             threads.Wake();
         var info = Reduced(size, detail);
         if (reduced != null && (detail >= 1 || reduced.Info.Size != info.Size))
@@ -73,14 +73,14 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         var info = new SKImageInfo(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
         if (reduced == null)
         {
-            Tiles(ref tiles, info, drawn->pixels, drawn->pitch).Draw(threads, Cells.HasChanged, canvas => canvas.DrawPicture(picture));
+            Tiles(ref tiles, info, drawn->pixels, drawn->pitch).Draw(threads, Cells.Changed, canvas => canvas.DrawPicture(picture));
         }
         else
         {
-            Tiles(ref tilesOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, Cells.HasChanged, canvas => canvas.DrawPicture(picture));
+            Tiles(ref tilesOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, Cells.Changed, canvas => canvas.DrawPicture(picture));
             using var image = SKImage.FromPixels(reduced.PeekPixels());
             Tiles(ref tiles, info, drawn->pixels, drawn->pitch)
-                .Draw(threads, place => Cells.HasChanged(InReduced(place, info.Size)), canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
+                .Draw(threads, place => Cells.Changed(InReduced(place, info.Size)).IsEmpty ? SKRectI.Empty : place, canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
         }
         Cells.End();
         Show(drawn, shown);

@@ -1,10 +1,16 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Pixels in memory, cut into tiles that are drawn at the same time, and only when they have changed.</summary>
+/// <summary>Divides an image in memory into tiles, which several threads draw at the same time. Only the changed part of a tile is drawn.</summary>
 internal sealed class PixelTiles : IDisposable
 {
+    private const int Width = 360;
+    private const int Height = 96;
+
+    /// <summary>Fewer pixels are drawn on the calling thread, because waking the others costs more than they save.</summary>
+    private const int FewPixels = 400_000;
+
     private readonly (SKImageInfo Info, nint Pixels, int RowBytes) target;
-    private readonly List<(SKRectI Place, SKCanvas Canvas)> due = [];
+    private readonly List<(SKRectI Part, SKCanvas Canvas)> due = [];
     private readonly (SKRectI Place, SKSurface Surface)[] tiles;
     private bool isNew = true;
 
@@ -14,26 +20,44 @@ internal sealed class PixelTiles : IDisposable
         tiles = [.. Places(info.Rect).Select(place => (place, Cut(place)))];
     }
 
-    /// <summary>How many tiles the last drawing has changed.</summary>
+    /// <summary>Number of tiles that the last frame has changed.</summary>
     public int DrawnCount => due.Count;
 
-    public bool DrewAll => due.Count == tiles.Length;
+    /// <summary>Number of pixels that the last frame has drawn.</summary>
+    public int DrawnPixels { get; private set; }
 
-    public SKRectI Drawn(int index) => due[index].Place;
+    public bool DrewAll => DrawnPixels == target.Info.Width * target.Info.Height;
+
+    public bool DrewMuch => DrawnPixels >= FewPixels;
+
+    /// <summary>Returns the part of a changed tile that was drawn.</summary>
+    public SKRectI Drawn(int index) => due[index].Part;
 
     public bool Cover(SKImageInfo info, nint pixels, int rowBytes) => target == (info, pixels, rowBytes);
 
-    /// <summary>Each tile that has changed gets the whole drawing and keeps what falls into it.</summary>
-    public void Draw(DrawingThreads threads, Func<SKRectI, bool> hasChanged, Action<SKCanvas> draw)
+    /// <summary>Runs the whole drawing for each tile, clipped to the part that has changed.</summary>
+    /// <param name="changed">Returns the part of a tile to draw.</param>
+    public void Draw(DrawingThreads threads, Func<SKRectI, SKRectI> changed, Action<SKCanvas> draw)
     {
         due.Clear();
+        DrawnPixels = 0;
         foreach (var (place, surface) in tiles)
         {
-            if (isNew || hasChanged(place))
-                due.Add((place, surface.Canvas));
+            var part = isNew ? place : changed(place);
+            if (part.IsEmpty)
+                continue;
+            due.Add((part, surface.Canvas));
+            DrawnPixels += part.Width * part.Height;
         }
         isNew = false;
-        threads.Draw(due.Count, tile => draw(due[tile].Canvas));
+        threads.Draw(due.Count, isAlone: !DrewMuch, tile =>
+        {
+            var (part, canvas) = due[tile];
+            canvas.Save();
+            canvas.ClipRect(part);
+            draw(canvas);
+            canvas.Restore();
+        });
     }
 
     public void Dispose()
@@ -44,10 +68,10 @@ internal sealed class PixelTiles : IDisposable
 
     private static IEnumerable<SKRectI> Places(SKRectI area)
     {
-        for (var y = 0; y < area.Height; y += PictureCells.Height)
+        for (var y = 0; y < area.Height; y += Height)
         {
-            for (var x = 0; x < area.Width; x += PictureCells.Width)
-                yield return SKRectI.Intersect(area, SKRectI.Create(x, y, PictureCells.Width, PictureCells.Height));
+            for (var x = 0; x < area.Width; x += Width)
+                yield return SKRectI.Intersect(area, SKRectI.Create(x, y, Width, Height));
         }
     }
 

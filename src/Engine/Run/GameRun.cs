@@ -17,6 +17,8 @@ public sealed class GameRun : IDisposable
     {
         Host = host;
         Options = options;
+        // Skia uses the faster instructions of the processor only after this call.
+        SKGraphics.Init();
         Enter();
         Log = new Logger(this);
         Clock = new Clock(host);

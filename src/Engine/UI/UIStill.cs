@@ -4,6 +4,9 @@ namespace Quillmoor.Engine;
 internal sealed class UIStill : IDisposable
 {
     private const int SteadyFrames = 3;
+
+    /// <summary>Maximum size of an image, in windows. The cover behind a popup is larger, and is drawn as one rectangle.</summary>
+    private const float MaxWindows = 4;
     private readonly List<UIObject> shown = [];
     private readonly List<UIStillPart> parts = [];
     private readonly GameRun run;
@@ -109,7 +112,7 @@ internal sealed class UIStill : IDisposable
             return;
         }
         if (parts.Count == 0 || !parts[^1].TakesIn(area))
-            parts.Add(new UIStillPart());
+            parts.Add(new UIStillPart(MaxWindows * run.Host.ScreenSize.Width * run.Host.ScreenSize.Height));
         parts[^1].Add(drawing, area);
     }
 }

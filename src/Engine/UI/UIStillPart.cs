@@ -5,12 +5,11 @@ using System.Threading.Tasks;
 namespace Quillmoor.Engine;
 
 /// <summary>One picture of a still: some neighbours that lie close together.</summary>
-internal sealed class UIStillPart : IDisposable
+internal sealed class UIStillPart(float maxArea) : IDisposable
 {
     /// <summary>Neighbours share a picture unless it would be this much larger than they are.</summary>
     private const float MostWaste = 1.5f;
     private const float SmallArea = 200 * 200;
-    private const float LargestArea = 3000 * 3000;
     private const int FewSteps = 3;
 
     /// <summary>Drawn faster than handed to another thread.</summary>
@@ -28,7 +27,7 @@ internal sealed class UIStillPart : IDisposable
     {
         var both = SKRect.Union(area, other);
         var size = both.Width * both.Height;
-        return size <= SmallArea || size <= LargestArea && size <= (covered + other.Width * other.Height) * MostWaste;
+        return size <= SmallArea || size <= maxArea && size <= (covered + other.Width * other.Height) * MostWaste;
     }
 
     public void Add(SKPicture drawing, SKRect place)
@@ -46,7 +45,7 @@ internal sealed class UIStillPart : IDisposable
     {
         area = new SKRect(MathF.Floor(area.Left) - Edge, MathF.Floor(area.Top) - Edge, MathF.Ceiling(area.Right) + Edge, MathF.Ceiling(area.Bottom) + Edge);
         var size = area.Width * area.Height;
-        if (size > LargestArea || drawings.Sum(static drawing => drawing.ApproximateOperationCount) <= FewSteps)
+        if (size > maxArea || drawings.Sum(static drawing => drawing.ApproximateOperationCount) <= FewSteps)
             return;
         image = context != null || atOnce || size <= QuickArea ? Task.FromResult(ToImage(context)) : Task.Run(() => ToImage(null));
     }

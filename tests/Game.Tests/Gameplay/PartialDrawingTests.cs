@@ -77,10 +77,10 @@ public sealed class PartialDrawingTests
                 (changes, whole) = (new Drawing(game.Host.Run), new Drawing(game.Host.Run));
             }
             using var picture = changes.Record();
-            var drawn = changes.Draw(picture, changes.Cells.HasChanged);
+            var drawn = changes.Draw(picture, changes.Cells.Changed);
             if (random.Next(5) > 0)
                 return;
-            var all = whole.Draw(picture, static _ => true);
+            var all = whole.Draw(picture, static place => place);
             Assert.True(changes.Pixels.SequenceEqual(whole.Pixels), $"Picture {Compared} at {game.Host.Seconds:0.00} s");
             Compared++;
             DrawnInPart += drawn < all ? 1 : 0;
@@ -117,11 +117,11 @@ public sealed class PartialDrawingTests
             return recorder.EndRecording();
         }
 
-        public int Draw(SKPicture picture, Func<SKRectI, bool> hasChanged)
+        public int Draw(SKPicture picture, Func<SKRectI, SKRectI> changed)
         {
-            tiles.Draw(threads, hasChanged, canvas => canvas.DrawPicture(picture));
+            tiles.Draw(threads, changed, canvas => canvas.DrawPicture(picture));
             Cells.End();
-            return tiles.DrawnCount;
+            return tiles.DrawnPixels;
         }
 
         public void Dispose()
