@@ -4,16 +4,16 @@ using Quillmoor.Engine;
 
 namespace Quillmoor.Desktop;
 
-/// <summary>Keeps the warnings and errors of this session and the last one, for whoever looks for the cause of a fault afterwards.</summary>
+/// <summary>Saves the warnings and errors of this session and the last one in the home folder.</summary>
 internal sealed class FaultLog : IDisposable
 {
     private const string Name = "faults.log";
     private const string LastName = "faults.last.log";
-    private const int MostBytes = 1 << 20;
+    private const int MaxBytes = 1 << 20;
     private readonly Lock gate = new();
     private readonly StreamWriter? file;
 
-    public FaultLog(string home, WindowHost window)
+    public FaultLog(string home, TextWriter console)
     {
         try
         {
@@ -24,34 +24,33 @@ internal sealed class FaultLog : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            window.Run.Log.Warning($"[FaultLog]Faults are not kept: {e.Message}");
+            console.WriteLine($"Warnings and errors are not saved: {e.Message}");
         }
         var version = typeof(FaultLog).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion;
-        Write($"Quillmoor {version}, {RuntimeInformation.OSDescription} ({RuntimeInformation.RuntimeIdentifier}), drawn by {window.GraphicsCard}");
-        window.Run.Log.Written += Write;
+        Write($"Quillmoor {version}, {RuntimeInformation.OSDescription} ({RuntimeInformation.RuntimeIdentifier})");
     }
 
-    public void Dispose() => file?.Dispose();
-
-    private void Write(LogEntry entry)
+    public void Write(LogEntry entry)
     {
         if (entry.IsFault)
             Write($"{entry.Time:yyyy-MM-dd HH:mm:ss} {entry.Kind}: {entry.Message}\n{entry.Stack}");
     }
 
-    private void Write(string text)
+    public void Write(string text)
     {
         lock (gate)
         {
             try
             {
-                if (file?.BaseStream is { CanWrite: true, Length: < MostBytes })
+                if (file?.BaseStream is { CanWrite: true, Length: < MaxBytes })
                     file.WriteLine(text);
             }
             catch (IOException)
             {
-                // A full disk costs the log, not the game.
+                // A full disk must not end the game.
             }
         }
     }
+
+    public void Dispose() => file?.Dispose();
 }

@@ -31,16 +31,16 @@ if (!HomeFolder.TryLock(home, out var running))
 if (HomeFolder.FindUnreadable(home) is { } unreadable)
     return Refuse($"{Title} cannot read {unreadable}.\nNothing is lost: start it again when that can be read.");
 
+var faults = new FaultLog(home, console);
 WindowHost? window = null;
-FaultLog? faults = null;
 var isStarted = false;
 try
 {
-    var run = new RunOptions { HomeFolder = home, Mute = options.Mute, Values = options.Values, Console = console };
+    var run = new RunOptions { HomeFolder = home, Mute = options.Mute, Values = options.Values, Console = console, Logged = faults.Write };
     window = new WindowHost(run, Title, options.Size);
     window.ShowFirst("art/background", "art/moor");
     window.SetIcon("art/app_icon");
-    faults = new FaultLog(home, window);
+    faults.Write($"Drawn by {window.GraphicsCard}");
     LocalServerHost? server = null;
     if (!options.Values.ContainsKey("server"))
     {
@@ -59,13 +59,16 @@ catch (NoDisplayException e)
 }
 catch (Exception e)
 {
-    window?.Run.Log.Exception(e, Title);
+    if (window == null)
+        faults.Write($"{e}");
+    else
+        window.Run.Log.Exception(e, Title);
     return Refuse($"{Title} {(isStarted ? "has to close" : "cannot start")}: {e}");
 }
 finally
 {
     window?.Dispose();
-    faults?.Dispose();
+    faults.Dispose();
     running?.Dispose();
 }
 

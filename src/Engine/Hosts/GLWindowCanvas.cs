@@ -23,17 +23,17 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
 
     private readonly SDL_GLContextState* context;
     private readonly GRContext skia;
-    private readonly CardTrial trial;
+    private readonly GraphicsCrashGuard crashGuard;
     private GRBackendRenderTarget? target;
     private SKSurface? surface, reduced;
     private SKSizeI size;
     private float detail = 1;
 
-    private GLWindowCanvas(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string driver, CardTrial trial) : base(window)
+    private GLWindowCanvas(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string driver, GraphicsCrashGuard crashGuard) : base(window)
     {
         this.context = context;
         this.skia = skia;
-        this.trial = trial;
+        this.crashGuard = crashGuard;
         Driver = driver;
         var version = Ask(VersionName);
         Interface = version.StartsWith("OpenGL", StringComparison.Ordinal) ? version : "OpenGL " + version;
@@ -48,9 +48,8 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     public override string Interface { get; }
 
     /// <summary>Null when the machine has no OpenGL that Skia can use, or when only the processor stands behind it.</summary>
-    public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard, CardTrial trial)
+    public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard, GraphicsCrashGuard crashGuard)
     {
-        trial.Begin();
         AskForVersion();
         var window = CreateWindow(title, size, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var context = window == null ? null : SDL_GL_CreateContext(window);
@@ -63,7 +62,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
                 using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
                 if (calls != null && GRContext.CreateGl(calls) is { } skia)
                 {
-                    var canvas = new GLWindowCanvas(window, context, skia, driver, trial);
+                    var canvas = new GLWindowCanvas(window, context, skia, driver, crashGuard);
                     if (canvas.TryFit(size))
                         return canvas;
                     canvas.Dispose();
@@ -72,7 +71,6 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
             }
             SDL_GL_DestroyContext(context);
         }
-        trial.End();
         if (window != null)
             SDL_DestroyWindow(window);
         return null;
@@ -114,14 +112,13 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         }
         skia.Flush();
         SDL_GL_SwapWindow(Window);
-        trial.CountFrame();
+        crashGuard.CountFrame();
     }
 
     public override void ForgetPictures() => skia.PurgeResources();
 
     public override void Dispose()
     {
-        trial.End();
         Forget();
         skia.Dispose();
         SDL_GL_DestroyContext(context);

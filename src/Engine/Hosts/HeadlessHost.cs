@@ -35,6 +35,10 @@ public sealed class HeadlessHost : IGameHost, IDisposable
 
     public string GraphicsInterface => "";
 
+    public bool IsGraphicsCardBlocked { get; set; }
+
+    public void RetryGraphicsCard() => IsGraphicsCardBlocked = false;
+
     public string Language { get; set; } = "en";
 
     public string Clipboard { get; set; } = "";

@@ -27,6 +27,11 @@ public interface IGameHost
     /// <summary>How it is spoken to, with the version: "OpenGL ES 3.2".</summary>
     string GraphicsInterface { get; }
 
+    /// <summary>True if the game does not use the graphics card because its driver has crashed earlier starts.</summary>
+    bool IsGraphicsCardBlocked => false;
+
+    void RetryGraphicsCard() { }
+
     /// <summary>The player's language as the system tells it, such as "pt_BR".</summary>
     string Language { get; }
 

@@ -22,13 +22,15 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
     /// Opens a window that a graphics card draws, or the processor where there is no card; null when neither can.
     /// "opengl" asks for OpenGL even without a card, "memory" for none in any case.
     /// </summary>
-    public static WindowCanvas? Open(string title, SKSizeI size, string? wanted, CardTrial trial)
+    public static WindowCanvas? Open(string title, SKSizeI size, string? wanted, GraphicsCrashGuard crashGuard)
     {
         // Loading OpenGL takes time and memory, so a machine without a card does not even try.
-        if (wanted == OpenGL || (wanted != Memory && GLWindowCanvas.MayHaveCard && !trial.HasFailed))
+        if (wanted == OpenGL || (wanted != Memory && GLWindowCanvas.MayHaveCard && !crashGuard.IsBlocked))
         {
-            if (GLWindowCanvas.TryOpen(title, size, needsCard: wanted != OpenGL, trial) is { } drawing)
+            crashGuard.Begin();
+            if (GLWindowCanvas.TryOpen(title, size, needsCard: wanted != OpenGL, crashGuard) is { } drawing)
                 return drawing;
+            crashGuard.End();
         }
         return MemoryWindowCanvas.TryOpen(title, size);
     }

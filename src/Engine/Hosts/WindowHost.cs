@@ -20,13 +20,17 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private string? land;
     private readonly TextWriter console;
     private readonly bool writesAll;
-    private readonly SDL_Window* window;
-    private readonly WindowCanvas canvas;
+    private readonly string title;
+    private readonly string? renderer;
+    private readonly GraphicsCrashGuard crashGuard;
     private readonly WindowInput input;
     private readonly PosixSignalRegistration[] signals;
     private readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
     private readonly ManualResetEventSlim ended = new();
     private readonly List<IDisposable> companions = [];
+    private WindowCanvas canvas;
+    private SDL_Window* window;
+    private string? icon;
     private volatile bool isEnding;
 
     /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
@@ -47,17 +51,18 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
-        var trial = new CardTrial(options.HomeFolder, UtcNow);
-        var wanted = options.Values.GetValueOrDefault("canvas");
-        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), wanted, trial)
+        this.title = title;
+        renderer = options.Values.GetValueOrDefault("canvas");
+        crashGuard = new GraphicsCrashGuard(options.HomeFolder, UtcNow);
+        canvas = WindowCanvas.Open(title, size ?? WindowFit.Largest(), renderer, crashGuard)
             ?? throw new NoDisplayException(SDL_GetError() ?? "");
         window = canvas.Window;
         if (size == null)
             WindowFit.Fit(window);
         ReadSize();
         GameRun.OfForeignThreads = Run = new GameRun(this, options);
-        if (trial.HasFailed && wanted == null)
-            Run.Log.Warning("[WindowHost]The graphics card's driver ended an earlier start. --set canvas=opengl tries it again.");
+        if (IsGraphicsCardBlocked)
+            Run.Log.Warning("[WindowHost]The graphics driver has crashed the game, so the graphics card is not used for a day. --set canvas=opengl uses it.");
         input = new WindowInput(Run.Input) { Density = SDL_GetWindowPixelDensity(window) };
         if (OperatingSystem.IsWindows())
             WindowsSession.Watch(window, End);
@@ -102,6 +107,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     public string GraphicsInterface => canvas.Interface;
 
+    public bool IsGraphicsCardBlocked => renderer == null && crashGuard.IsBlocked;
+
     public string Language
     {
         get
@@ -130,6 +137,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     /// <summary>Shows a picture of the content in the window's title and in the list of programs.</summary>
     public void SetIcon(string path)
     {
+        icon = path;
         if (Run.UI.Packages.Picture(path) is not { } drawing)
             return;
         const int Size = 256;
@@ -160,6 +168,31 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         canvas.End();
         using var process = Process.GetCurrentProcess();
         Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms, drawn by {canvas.Driver}");
+    }
+
+    /// <summary>Replaces the window by a new one, because a window cannot change its renderer.</summary>
+    public void RetryGraphicsCard()
+    {
+        int x, y, width, height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        var isFullScreen = IsFullScreen;
+        crashGuard.Unblock();
+        if (WindowCanvas.Open(title, new SKSizeI(width, height), renderer, crashGuard) is not { } opened)
+            return;
+        canvas.Dispose();
+        canvas = opened;
+        window = canvas.Window;
+        SDL_SetWindowPosition(window, x, y);
+        IsFullScreen = isFullScreen;
+        if (icon != null)
+            SetIcon(icon);
+        if (OperatingSystem.IsWindows())
+            WindowsSession.Watch(window, End);
+        ReadSize();
+        FollowDisplay();
+        Run.Invalidate();
+        Run.Log.Info($"[WindowHost]Now drawn by {canvas.Driver}");
     }
 
     /// <summary>Ends this after the game, and before the system hears that the program is done.</summary>
@@ -259,6 +292,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 
     private void End()
     {
+        crashGuard.End();
         Run.Quit();
         Run.Dispose();
         companions.ForEach(static companion => companion.Dispose());

@@ -21,6 +21,7 @@ public sealed class GameRun : IDisposable
         SKGraphics.Init();
         Enter();
         Log = new Logger(this);
+        Log.Written += options.Logged;
         Clock = new Clock(host);
         Random = new Random(options.Seed ?? Environment.TickCount);
         MainThread = new MainThreadQueue(this);

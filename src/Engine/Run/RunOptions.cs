@@ -14,6 +14,9 @@ public sealed record RunOptions
     /// <summary>Where a game in a window writes its log.</summary>
     public TextWriter Console { get; init; } = System.Console.Out;
 
+    /// <summary>Receives each log entry from the start on, on the thread that wrote it.</summary>
+    public Action<LogEntry>? Logged { get; init; }
+
     /// <summary>Fixes the random numbers, so that a run can be repeated.</summary>
     public int? Seed { get; init; }
 

@@ -28,6 +28,19 @@ public sealed class SettingTests
         Assert.Equal("français", Open(again).Language.Current.Text);
     }
 
+    [Fact]
+    public void A_blocked_graphics_card_can_be_tried_again()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        Assert.False(Open(game).NoGraphicsCard.Visible);
+        game.Screen<SettingUI>()!.RequestClose();
+        game.Advance(1);
+        game.Host.IsGraphicsCardBlocked = true;
+        var retry = Open(game).NoGraphicsCard;
+        game.Click(retry);
+        Assert.False(game.Host.IsGraphicsCardBlocked || retry.Visible);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

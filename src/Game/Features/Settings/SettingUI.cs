@@ -19,6 +19,8 @@ public sealed class SettingUI : BaseUI<com_setting>
         Panel.Tools.OnClick(CountTap);
         Panel.Version.SetVar("version", Channel.Current.GetVer() ?? "");
         CreateLanguages();
+        Panel.NoGraphicsCard.Visible = GameRun.Current.Host.IsGraphicsCardBlocked;
+        Panel.NoGraphicsCard.OnClick(RetryGraphicsCard);
     }
 
     private void CreateLanguages()
@@ -44,6 +46,12 @@ public sealed class SettingUI : BaseUI<com_setting>
             return;
         Panel.Language.Current.SetText(language);
         ToggleLanguages();
+    }
+
+    private void RetryGraphicsCard()
+    {
+        Panel.NoGraphicsCard.Visible = false;
+        GameRun.Current.Host.RetryGraphicsCard();
     }
 
     private void CountTap()
