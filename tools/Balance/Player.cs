@@ -38,6 +38,7 @@ internal static class Player
             Revivals = options.Revivals,
             TurnsCards = options.TurnsCards,
             Thinking = options.Thinking,
+            Limit = (options.Minutes + 60) * 60,
             Choose = GetWay(options.Way),
         };
         bot.PlayUntil(() => Minute() >= options.Minutes || (options.IsOneRun && levels is [.., { IsLost: true }]));

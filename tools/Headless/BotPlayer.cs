@@ -6,11 +6,11 @@ namespace Quillmoor.Headless;
 public sealed class BotPlayer(HeadlessGame game)
 {
     private const double Patience = 60;
-
-    /// <summary>Seconds of the game; a run that lasts longer will never end.</summary>
-    private const double MostPlay = 3600;
     private static readonly string[] Answers = ["claim", "receive", "watch", "revive", "close"];
     private static readonly string[] Refusals = ["close", "giveUp", "claim"];
+
+    /// <summary>Seconds of game time after which <see cref="PlayUntil"/> gives up, so that a test of a game without an end fails.</summary>
+    public double Limit { get; set; } = 3600;
 
     /// <summary>Whether it takes what is offered for a video: gifts, tools and a revival.</summary>
     public bool TakesOffers { get; set; } = true;
@@ -27,10 +27,10 @@ public sealed class BotPlayer(HeadlessGame game)
     /// <summary>Chooses the block to tap.</summary>
     public Func<LevelEntity, (int X, int Y)> Choose { get; set; } = static board => board.GetLargestGroup()[0];
 
-    /// <summary>Plays until the test is true; false when nothing goes on any more.</summary>
+    /// <summary>Plays until the test is true. Returns false if nothing happens for a minute, or after <see cref="Limit"/>.</summary>
     public bool PlayUntil(Func<bool> isEnough)
     {
-        var end = game.Host.Run.Clock.UnscaledTime + MostPlay;
+        var end = game.Host.Run.Clock.UnscaledTime + Limit;
         while (!isEnough())
         {
             if (game.Host.Run.Clock.UnscaledTime > end || !game.Host.AdvanceUntil(() => isEnough() || CanTap || FindAnswer() != null, Patience))

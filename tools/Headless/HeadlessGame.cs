@@ -49,7 +49,7 @@ public sealed class HeadlessGame : IDisposable
     {
         Start();
         if (!Host.AdvanceUntil(static () => NetState.Instance.IsMainSceneShown, 60))
-            throw new InvalidOperationException("The main screen was not reached:\n" + string.Join('\n', Host.Lines.TakeLast(30).Select(static line => line.Message)));
+            throw Stuck("The main screen was not reached");
         return this;
     }
 
@@ -57,8 +57,7 @@ public sealed class HeadlessGame : IDisposable
     public HeadlessGame StartToBoard()
     {
         StartToLobby();
-        new BotPlayer(this) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap);
-        return this;
+        return new BotPlayer(this) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap) ? this : throw Stuck("The board does not take a tap");
     }
 
     public void Advance(double seconds) => Host.Advance(seconds);
@@ -114,4 +113,7 @@ public sealed class HeadlessGame : IDisposable
         Host.Dispose();
         Server.Dispose();
     }
+
+    private InvalidOperationException Stuck(string reason) =>
+        new($"{reason}:\n{string.Join('\n', Host.Lines.TakeLast(30).Select(static line => line.Message))}");
 }
