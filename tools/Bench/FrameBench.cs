@@ -15,7 +15,7 @@ internal static class FrameBench
     private const int Taps = 8;
     private const double SettleSeconds = 4;
     private const double WaitSeconds = 10;
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan BackgroundWork = TimeSpan.FromSeconds(4);
 
     public static void Busy(Dictionary<string, string> values)
@@ -102,7 +102,7 @@ internal static class FrameBench
         var start = Stopwatch.GetTimestamp();
         while (GamePlayWorld.Current is not { IsAtRest: true } || !CameraMgr.Instance.IsRaycastEnabled)
         {
-            if (Stopwatch.GetElapsedTime(start) > Patience)
+            if (Stopwatch.GetElapsedTime(start) > Timeout)
                 throw new TimeoutException("The board does not come to rest");
             Measure(host, 30);
             var popup = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });

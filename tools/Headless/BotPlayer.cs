@@ -5,7 +5,7 @@ namespace Quillmoor.Headless;
 /// <summary>Plays as a player would: it taps the largest group and answers every screen that opens.</summary>
 public sealed class BotPlayer(HeadlessGame game)
 {
-    private const double Patience = 60;
+    private const double Timeout = 60;
     private static readonly string[] Answers = ["claim", "receive", "watch", "revive", "close"];
     private static readonly string[] Refusals = ["close", "giveUp", "claim"];
 
@@ -33,7 +33,7 @@ public sealed class BotPlayer(HeadlessGame game)
         var end = game.Host.Run.Clock.UnscaledTime + Limit;
         while (!isEnough())
         {
-            if (game.Host.Run.Clock.UnscaledTime > end || !game.Host.AdvanceUntil(() => isEnough() || CanTap || FindAnswer() != null, Patience))
+            if (game.Host.Run.Clock.UnscaledTime > end || !game.Host.AdvanceUntil(() => isEnough() || CanTap || FindAnswer() != null, Timeout))
                 return false;
             if (!isEnough())
                 Act();

@@ -6,7 +6,7 @@ namespace Quillmoor.SoundMaker;
 public static class Check
 {
     private const double HighestPeak = 0.9;
-    private const double LargestStep = 0.012;
+    private const double MaxStep = 0.012;
     private const double Tolerance = 1.06;
 
     public static int Run(string folder)
@@ -23,7 +23,7 @@ public static class Check
             // A loop goes from its last sample to its first, an effect from silence to silence.
             var edge = loops ? Math.Abs(samples[0] - samples[^1]) : Math.Max(Math.Abs(samples[0]), Math.Abs(samples[^1]));
             var wanted = loops ? Mixer.MusicLevel : Mixer.EffectLevel;
-            var fault = (peak > HighestPeak ? " clips" : "") + (edge > LargestStep ? " clicks" : "")
+            var fault = (peak > HighestPeak ? " clips" : "") + (edge > MaxStep ? " clicks" : "")
                 + (level > wanted * Tolerance ? " too loud" : level < wanted / Tolerance ? " too soft" : "");
             if (fault != "")
                 faults++;

@@ -20,7 +20,7 @@ internal readonly record struct TextBox(float Width, float Height, Vector2 Place
 /// <summary>A text with every glyph in its place. Drawing it again costs no more than its glyphs.</summary>
 internal sealed class TextLayout : IDisposable
 {
-    private const float SmallestScale = 0.4f;
+    private const float MinScale = 0.4f;
     private readonly List<(SKTextBlob Glyphs, SKPaint Paint)> fills = [];
     private readonly List<(Texture Picture, SKRect Place)> pictures = [];
     private readonly List<(SKRect Place, string Link)> links = [];
@@ -144,16 +144,16 @@ internal sealed class TextLayout : IDisposable
         Break(float.MaxValue);
         var room = box.Width - Edge * 2;
         if (box.Fit == TextFit.Shrink && Widest > room && room > 0)
-            scale = Math.Max(SmallestScale, room / Widest);
+            scale = Math.Max(MinScale, room / Widest);
         if (box.Fit != TextFit.Wrap)
             return;
-        for (; ; scale = Math.Max(SmallestScale, scale - 0.06f))
+        for (; ; scale = Math.Max(MinScale, scale - 0.06f))
         {
             Break(room / scale);
             var fits = Widest <= room / scale + 0.5f
                 && (box.Lines == 0 || lines.Count <= box.Lines)
                 && (box.Height <= 0 || lines.Count == 1 || lines.Count * LineStep * scale <= box.Height + style.Size * 0.2f);
-            if (fits || scale <= SmallestScale)
+            if (fits || scale <= MinScale)
                 return;
         }
     }

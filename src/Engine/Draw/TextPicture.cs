@@ -6,7 +6,7 @@ namespace Quillmoor.Engine;
 /// </summary>
 internal sealed class TextPicture : IDisposable
 {
-    private const float LargestArea = 1 << 20;
+    private const float MaxArea = 1 << 20;
     private TextLayout? text;
     private SKImage? image;
     private SKRect area;
@@ -21,7 +21,7 @@ internal sealed class TextPicture : IDisposable
         if (!moves)
             Dispose();
         (text, last) = (layout, now);
-        if (!moves || run.WaitsForPictures || !Make(layout, run.Screen.Scale))
+        if (!moves || run.WaitsForImages || !Make(layout, run.Screen.Scale))
         {
             DrawLetters(layout, canvas);
             return false;
@@ -53,7 +53,7 @@ internal sealed class TextPicture : IDisposable
         if (image != null)
             return true;
         area = layout.Area;
-        if (area.Width * area.Height > LargestArea)
+        if (area.Width * area.Height > MaxArea)
             return false;
         var info = new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale));
         area.Size = new SKSize(info.Width / scale, info.Height / scale);

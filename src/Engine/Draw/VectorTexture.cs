@@ -9,12 +9,12 @@ namespace Quillmoor.Engine;
 internal sealed class VectorTexture : Texture
 {
     private const float Tolerance = 1.02f;
-    private const int SmallestStep = -2;
-    private const int LargestStep = 3;
-    private const float LargestSide = 4096;
+    private const int MinStep = -2;
+    private const int MaxStep = 3;
+    private const float MaxSide = 4096;
     private readonly GameRun run;
     private readonly SKPicture picture;
-    private readonly Task<SKImage>?[] images = new Task<SKImage>?[LargestStep - SmallestStep + 1];
+    private readonly Task<SKImage>?[] images = new Task<SKImage>?[MaxStep - MinStep + 1];
     private Task<SKImage>? shown;
     private float drawnFor;
 
@@ -65,7 +65,7 @@ internal sealed class VectorTexture : Texture
     internal override SKImage ImageFor(float scale)
     {
         var wanted = Image((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 1e-3f) / run.Screen.Scale / Tolerance)));
-        if (wanted == shown || (shown != null && !wanted.IsCompleted && !run.WaitsForPictures))
+        if (wanted == shown || (shown != null && !wanted.IsCompleted && !run.WaitsForImages))
             return shown.Result;
         if (shown != null && !images.Contains(shown))
             Release(shown);
@@ -81,8 +81,8 @@ internal sealed class VectorTexture : Texture
             Forget(except: shown);
             drawnFor = run.Screen.Scale;
         }
-        step = Math.Clamp(step, SmallestStep, LargestStep);
-        return images[step - SmallestStep] ??= Start(drawnFor * MathF.Pow(2, step));
+        step = Math.Clamp(step, MinStep, MaxStep);
+        return images[step - MinStep] ??= Start(drawnFor * MathF.Pow(2, step));
     }
 
     private Task<SKImage> Start(float scale)
@@ -107,7 +107,7 @@ internal sealed class VectorTexture : Texture
     private static SKImage Draw(SKPicture picture, float scale)
     {
         var size = picture.CullRect;
-        scale = Math.Min(scale, LargestSide / Math.Max(size.Width, size.Height));
+        scale = Math.Min(scale, MaxSide / Math.Max(size.Width, size.Height));
         var (width, height) = (Math.Max(1, (int)MathF.Round(size.Width * scale)), Math.Max(1, (int)MathF.Round(size.Height * scale)));
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Scale(width / size.Width, height / size.Height);

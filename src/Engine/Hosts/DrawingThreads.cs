@@ -10,7 +10,7 @@ namespace Quillmoor.Engine;
 internal sealed class DrawingThreads : IDisposable
 {
     /// <summary>How long a thread that was woken looks out for a picture before it sleeps again.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan SpinTime = TimeSpan.FromMilliseconds(2);
 
     private readonly object gate = new();
     private readonly Thread[] helpers;
@@ -65,7 +65,7 @@ internal sealed class DrawingThreads : IDisposable
         while (!isEnding)
         {
             var start = Stopwatch.GetTimestamp();
-            for (var spin = new SpinWait(); newest == last && !isEnding && Stopwatch.GetElapsedTime(start) < Patience;)
+            for (var spin = new SpinWait(); newest == last && !isEnding && Stopwatch.GetElapsedTime(start) < SpinTime;)
                 spin.SpinOnce(sleep1Threshold: -1);
             if (newest is { } job && job != last)
             {

@@ -10,10 +10,10 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     private const uint Rgba8 = 0x8058;
     private const int RendererName = 0x1F01;
     private const int VersionName = 0x1F02;
-    private const long FewestKeptPictures = 64 << 20;
+    private const long MinCacheBytes = 64 << 20;
 
     /// <summary>What moves, waits behind a popup or has just been left takes this many times the window's own room on the card.</summary>
-    private const long KeptWindows = 12;
+    private const long CachedFrames = 12;
 
     /// <summary>Where Linux shows its graphics cards: most of them, those of one maker, and those lent by Windows.</summary>
     private static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
@@ -115,7 +115,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         crashGuard.CountFrame();
     }
 
-    public override void ForgetPictures() => skia.PurgeResources();
+    public override void ClearCache() => skia.PurgeResources();
 
     public override void Dispose()
     {
@@ -151,7 +151,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
             return true;
         Forget();
         this.size = size;
-        skia.SetResourceCacheLimit(Math.Max(FewestKeptPictures, KeptWindows * 4 * size.Width * size.Height));
+        skia.SetResourceCacheLimit(Math.Max(MinCacheBytes, CachedFrames * 4 * size.Width * size.Height));
         target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
         surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         return surface != null;

@@ -9,7 +9,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
     {
         ScreenSize = new SKSizeI(width, height);
         Start = start ?? new DateTimeOffset(2026, 6, 1, 12, 0, 0, TimeSpan.Zero);
-        Run = new GameRun(this, options) { WaitsForPictures = true };
+        Run = new GameRun(this, options) { WaitsForImages = true };
     }
 
     public GameRun Run { get; }

@@ -7,14 +7,14 @@ namespace Quillmoor.Engine;
 internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 {
     /// <summary>No more than this, so that a machine with eight cores keeps one for what shows the window.</summary>
-    private const int MostThreads = 7;
+    private const int MaxThreads = 7;
 
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
 
     /// <summary>The same bytes: all that is drawn is opaque.</summary>
     private const SDL_PixelFormat FormatWithAlpha = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
 
-    private readonly DrawingThreads threads = new(Math.Min(MostThreads, Environment.ProcessorCount));
+    private readonly DrawingThreads threads = new(Math.Min(MaxThreads, Environment.ProcessorCount));
     private readonly SKPictureRecorder recorder = new();
     private SKBitmap? reduced;
     private PixelTiles? tilesOfReduced;
@@ -40,7 +40,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         return null;
     }
 
-    public override PictureCells Cells { get; } = new();
+    public override DirtyRegions DirtyRegions { get; } = new();
 
     /// <summary>The canvas only notes what is drawn, so that all tiles can draw it at the same time.</summary>
     public override SKCanvas Begin(SKSizeI size, float detail)
@@ -54,7 +54,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
             reduced.Dispose();
             reduced = null;
         }
-        Cells.Fit(info.Size);
+        DirtyRegions.Fit(info.Size);
         var canvas = recorder.BeginRecording(info.Rect, useRTree: true);
         if (detail >= 1)
             return canvas;
@@ -73,16 +73,16 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         var info = new SKImageInfo(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
         if (reduced == null)
         {
-            Tiles(ref tiles, info, drawn->pixels, drawn->pitch).Draw(threads, Cells.Changed, canvas => canvas.DrawPicture(picture));
+            Tiles(ref tiles, info, drawn->pixels, drawn->pitch).Draw(threads, DirtyRegions.Changed, canvas => canvas.DrawPicture(picture));
         }
         else
         {
-            Tiles(ref tilesOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, Cells.Changed, canvas => canvas.DrawPicture(picture));
+            Tiles(ref tilesOfReduced, reduced.Info, reduced.GetPixels(), reduced.RowBytes).Draw(threads, DirtyRegions.Changed, canvas => canvas.DrawPicture(picture));
             using var image = SKImage.FromPixels(reduced.PeekPixels());
             Tiles(ref tiles, info, drawn->pixels, drawn->pitch)
-                .Draw(threads, place => Cells.Changed(InReduced(place, info.Size)).IsEmpty ? SKRectI.Empty : place, canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
+                .Draw(threads, place => DirtyRegions.Changed(InReduced(place, info.Size)).IsEmpty ? SKRectI.Empty : place, canvas => canvas.DrawImage(image, info.Rect, Texture.Smooth));
         }
-        Cells.End();
+        DirtyRegions.End();
         Show(drawn, shown);
     }
 

@@ -7,7 +7,7 @@ internal sealed class PixelTiles : IDisposable
     private const int Height = 96;
 
     /// <summary>Fewer pixels are drawn on the calling thread, because waking the others costs more than they save.</summary>
-    private const int FewPixels = 400_000;
+    private const int MinParallelPixels = 400_000;
 
     private readonly (SKImageInfo Info, nint Pixels, int RowBytes) target;
     private readonly List<(SKRectI Part, SKCanvas Canvas)> due = [];
@@ -28,7 +28,7 @@ internal sealed class PixelTiles : IDisposable
 
     public bool DrewAll => DrawnPixels == target.Info.Width * target.Info.Height;
 
-    public bool DrewMuch => DrawnPixels >= FewPixels;
+    public bool DrewMuch => DrawnPixels >= MinParallelPixels;
 
     /// <summary>Returns the part of a changed tile that was drawn.</summary>
     public SKRectI Drawn(int index) => due[index].Part;

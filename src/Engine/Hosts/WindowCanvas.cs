@@ -36,7 +36,7 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
     }
 
     /// <summary>Where the picture has changed, when it draws only that.</summary>
-    public virtual PictureCells? Cells => null;
+    public virtual DirtyRegions? DirtyRegions => null;
 
     /// <summary>A canvas of the window's size in pixels. With less detail fewer of them are drawn.</summary>
     public abstract SKCanvas Begin(SKSizeI size, float detail);
@@ -48,7 +48,7 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
     public virtual bool WaitFor(int refreshes) => false;
 
     /// <summary>Lets go of everything that a graphics card keeps and may have lost.</summary>
-    public virtual void ForgetPictures() { }
+    public virtual void ClearCache() { }
 
     public virtual void Dispose() => SDL_DestroyWindow(window);
 

@@ -27,7 +27,7 @@ internal static unsafe class WindowFit
     }
 
     /// <summary>Makes a window smaller that a new display or resolution has left no room for; false while the system decides on its size.</summary>
-    public static bool KeepInReach(SDL_Window* window)
+    public static bool KeepOnScreen(SDL_Window* window)
     {
         const SDL_WindowFlags sizedBySystem = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
         SDL_Rect free;

@@ -12,12 +12,12 @@ public sealed unsafe partial class WindowHost
     private const int FrameOfSound = 2;
 
     /// <summary>A display that refreshes more often than this shows each picture several times, so that there are always about 60 a second.</summary>
-    private const float MostPictures = 75.5f;
+    private const float MaxFrameRate = 75.5f;
 
     /// <summary>A driver that waits for the display does so for longer than this part of the time between two pictures.</summary>
-    private const double TimeOfDriver = 0.95;
+    private const double VsyncWaitStart = 0.95;
 
-    private const double ShortestSleep = 5;
+    private const double MinSleep = 5;
 
     private double lastFrame, nextFrame, pictureSeconds = 1 / 60.0;
     private DateTimeOffset lastTime;
@@ -27,7 +27,7 @@ public sealed unsafe partial class WindowHost
     public void Loop()
     {
         Run.UI.Packages.ReadAhead();
-        using var held = new HeldWindow(RunHeldFrame);
+        using var held = new WindowDragLoop(RunHeldFrame);
         (lastFrame, lastTime) = (Seconds, UtcNow);
         FollowDisplay();
         while (!Run.IsQuitting)
@@ -67,24 +67,24 @@ public sealed unsafe partial class WindowHost
     {
         var delta = Seconds - lastFrame;
         lastFrame += delta;
-        LookForSleep(delta);
+        DetectSystemSleep(delta);
         RunFrame(delta);
         var rate = isAway ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000);
         var period = rate < 60 ? 1.0 / rate : pictureSeconds;
         // Without a display that sets the time a late frame must not delay all that follow.
-        nextFrame = isTimedByDisplay && hasDrawn && rate >= 60 ? lastFrame + period * TimeOfDriver : Math.Max(nextFrame + period, Seconds - period);
+        nextFrame = isTimedByDisplay && hasDrawn && rate >= 60 ? lastFrame + period * VsyncWaitStart : Math.Max(nextFrame + period, Seconds - period);
     }
 
     /// <summary>Some drivers lose what lies on the graphics card while the computer sleeps. This clock stands still then, the time of day does not.</summary>
-    private void LookForSleep(double delta)
+    private void DetectSystemSleep(double delta)
     {
         var now = UtcNow;
-        var slept = (now - lastTime).TotalSeconds - delta > ShortestSleep;
+        var slept = (now - lastTime).TotalSeconds - delta > MinSleep;
         lastTime = now;
         if (!slept)
             return;
-        Run.UI.ForgetStills();
-        canvas.ForgetPictures();
+        Run.UI.ClearImageCache();
+        canvas.ClearCache();
         Run.Invalidate();
     }
 
@@ -92,7 +92,7 @@ public sealed unsafe partial class WindowHost
     private void FollowDisplay()
     {
         var rate = Display.RefreshRate;
-        var refreshes = Math.Max(1, (int)MathF.Ceiling(rate / MostPictures));
+        var refreshes = Math.Max(1, (int)MathF.Ceiling(rate / MaxFrameRate));
         pictureSeconds = refreshes / rate;
         isTimedByDisplay = canvas.WaitFor(refreshes);
     }
@@ -144,7 +144,7 @@ public sealed unsafe partial class WindowHost
                 or SDL_EventType.SDL_EVENT_DISPLAY_REMOVED or SDL_EventType.SDL_EVENT_DISPLAY_USABLE_BOUNDS_CHANGED:
                 FollowDisplay();
                 isDisplayNew = true;
-                KeepInReach();
+                KeepOnScreen();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 TakeFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
@@ -153,10 +153,10 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED
                 or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 GoAway((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0);
-                KeepInReach();
+                KeepOnScreen();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
-                KeepInReach();
+                KeepOnScreen();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording && Run.Clock.Frame >= FrameOfSound:
                 Run.Audio.Open();
@@ -175,10 +175,10 @@ public sealed unsafe partial class WindowHost
         e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
     /// <summary>A window that was minimised or filled the screen while the display changed comes back in its old size.</summary>
-    private void KeepInReach()
+    private void KeepOnScreen()
     {
         if (isDisplayNew)
-            isDisplayNew = !WindowFit.KeepInReach(window);
+            isDisplayNew = !WindowFit.KeepOnScreen(window);
     }
 
     /// <summary>The screen may go to sleep while the player does something else.</summary>

@@ -276,7 +276,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         var picture = canvas.Begin(ScreenSize, Run.DrawScale);
         picture.Clear(SKColors.Black);
-        Run.Draw(picture, canvas.Cells);
+        Run.Draw(picture, canvas.DirtyRegions);
         canvas.End();
     }
 

@@ -16,11 +16,11 @@ internal static unsafe partial class WindowsSession
     {
         var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
         end = onEnd;
-        former = SetWindowLongPtr(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Take);
+        former = SetWindowLongPtr(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&WindowProc);
     }
 
     [UnmanagedCallersOnly]
-    private static nint Take(nint window, uint message, nint isCertain, nint reason)
+    private static nint WindowProc(nint window, uint message, nint isCertain, nint reason)
     {
         if (message == SessionEnds && isCertain != 0)
             end?.Invoke();

@@ -8,16 +8,16 @@ namespace Quillmoor.Engine;
 internal sealed class ClientSocket(GameRun run, string address) : ISocket
 {
     private const int AbnormalEnd = 1006;
-    private const int LargestMessage = 64 << 20;
+    private const int MaxMessageBytes = 64 << 20;
 
     /// <summary>So many bytes may wait for the game before nothing more is read.</summary>
-    private const int MostWaiting = 4 << 20;
+    private const int MaxQueuedBytes = 4 << 20;
 
     private static readonly TimeSpan LookAgain = TimeSpan.FromMilliseconds(20);
 
     // Together the longest silence of the other side.
     private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(5);
-    private static readonly TimeSpan PingPatience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(10);
 
     private readonly Queue<(WebSocketMessageType Kind, byte[] Bytes)> held = new();
     private readonly Channel<(WebSocketMessageType Kind, byte[] Bytes)> sending = System.Threading.Channels.Channel.CreateUnbounded<(WebSocketMessageType, byte[])>();
@@ -48,7 +48,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
         if (isOpened)
             return;
         isOpened = true;
-        (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (PingInterval, PingPatience);
+        (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (PingInterval, PingTimeout);
         Ended = Task.Run(() => Live(TimeSpan.FromSeconds(timeout)));
     }
 
@@ -137,17 +137,17 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
         long length = 0;
         while (true)
         {
-            while (Interlocked.Read(ref waiting) > MostWaiting)
+            while (Interlocked.Read(ref waiting) > MaxQueuedBytes)
                 await Task.Delay(LookAgain);
             var got = await socket.ReceiveAsync(part.AsMemory(), CancellationToken.None);
             if (got.MessageType == WebSocketMessageType.Close)
                 return ((int)(socket.CloseStatus ?? WebSocketCloseStatus.NormalClosure), socket.CloseStatusDescription ?? "");
             length += got.Count;
-            if (length <= LargestMessage)
+            if (length <= MaxMessageBytes)
                 message.Write(part, 0, got.Count);
             if (!got.EndOfMessage)
                 continue;
-            if (length <= LargestMessage)
+            if (length <= MaxMessageBytes)
             {
                 var bytes = message.ToArray();
                 Interlocked.Add(ref waiting, bytes.Length);

@@ -84,7 +84,7 @@ public sealed class WebResult : IPending
 /// <summary>Opens sockets and asks web servers. A headless game replaces it by one that stays in the process.</summary>
 public class Network : IDisposable
 {
-    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(2);
     private static readonly HttpClient Web = new(new SocketsHttpHandler { UseCookies = false, Proxy = new ProxyToOthers() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly List<ClientSocket> sockets = [];
@@ -119,7 +119,7 @@ public class Network : IDisposable
         foreach (var socket in sockets)
             socket.Close();
 #pragma warning disable RS0030 // The game has ended: nothing else runs
-        Task.WaitAll([.. sockets.Select(static socket => socket.Ended)], LastWords);
+        Task.WaitAll([.. sockets.Select(static socket => socket.Ended)], CloseTimeout);
 #pragma warning restore RS0030
         GC.SuppressFinalize(this);
     }

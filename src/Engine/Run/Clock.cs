@@ -4,7 +4,7 @@ namespace Quillmoor.Engine;
 public sealed class Clock(IGameHost host)
 {
     /// <summary>Game time and motions go on by no more than this in one frame, so that whoever waits for a motion finds it done.</summary>
-    public const double LongestFrame = 0.1;
+    public const double MaxFrameTime = 0.1;
 
     private double timeScale = 1;
 
@@ -50,7 +50,7 @@ public sealed class Clock(IGameHost host)
     }
 
     /// <summary>How far motions go on in this frame. After a hold-up they continue where they were and do not jump.</summary>
-    public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, LongestFrame) * (ignoresTimeScale ? 1 : timeScale);
+    public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, MaxFrameTime) * (ignoresTimeScale ? 1 : timeScale);
 
     internal void EndFrame() => FrameTime = RealTime - FrameStart;
 
@@ -59,7 +59,7 @@ public sealed class Clock(IGameHost host)
         Frame++;
         FrameStart = RealTime;
         UnscaledDelta = Math.Max(0, delta);
-        Delta = Math.Min(UnscaledDelta, LongestFrame) * timeScale;
+        Delta = Math.Min(UnscaledDelta, MaxFrameTime) * timeScale;
         SmoothDelta = SmoothDelta == 0 ? Delta : SmoothDelta + (Delta - SmoothDelta) * 0.2;
         UnscaledTime += UnscaledDelta;
         Time += Delta;

@@ -105,10 +105,10 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>Takes notes of what is drawn, when only what has changed will be.</summary>
-    internal PictureCells? Cells { get; set; }
+    internal DirtyRegions? DirtyRegions { get; set; }
 
     /// <summary>Draws nothing before it is sharp, however long that takes.</summary>
-    internal bool WaitsForPictures { get; set; }
+    internal bool WaitsForImages { get; set; }
 
     /// <summary>The part of the window that the game fills.</summary>
     public Screen Screen => Screen.Of(Host.ScreenSize);
@@ -183,17 +183,17 @@ public sealed class GameRun : IDisposable
     /// <summary>Draws world and UI into a picture of the given size in pixels.</summary>
     public void Draw(SKCanvas canvas) => Draw(canvas, null);
 
-    /// <summary>The same, and the cells of the picture hear what is drawn where.</summary>
-    internal void Draw(SKCanvas canvas, PictureCells? cells)
+    /// <summary>The same, and the regions of the picture hear what is drawn where.</summary>
+    internal void Draw(SKCanvas canvas, DirtyRegions? regions)
     {
         Enter();
         NeedsDraw = false;
-        cells?.Begin(wholeStamp);
-        Cells = cells;
+        regions?.Begin(wholeStamp);
+        DirtyRegions = regions;
         DrawSides(canvas);
         Scene.Draw(canvas);
         UI.DrawAll(canvas);
-        Cells = null;
+        DirtyRegions = null;
     }
 
     /// <summary>

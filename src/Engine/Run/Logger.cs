@@ -19,7 +19,7 @@ public sealed record LogEntry(string Message, string Stack, LogKind Kind, DateTi
 public sealed class Logger(GameRun run)
 {
     /// <summary>Readers may log too; what they log about that is only written.</summary>
-    private const int DeepestRead = 2;
+    private const int MaxDepth = 2;
 
     [ThreadStatic] private static int depth;
 
@@ -60,7 +60,7 @@ public sealed class Logger(GameRun run)
                 stack = new StackTrace(fNeedFileInfo: true).ToString();
             var entry = new LogEntry(Mask(message), stack.TrimEnd().ReplaceLineEndings("\n"), kind, run.Host.UtcNow, isFault && kind != LogKind.Log);
             run.Host.WriteLog(entry);
-            if (depth <= DeepestRead)
+            if (depth <= MaxDepth)
                 Tell(entry);
         }
         catch (Exception)

@@ -10,8 +10,8 @@ public static class StoredFile
 
     private const string Aside = ".unreadable";
     private const UnixFileMode PlayerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.02);
+    private static readonly TimeSpan MoveTimeout = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(0.02);
 
     /// <summary>Returns when the file is on the disk, or already when it outlives the program. With a name for it the old file stays as a copy.</summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? copy = null, bool waitsForDisk = true)
@@ -72,10 +72,10 @@ public static class StoredFile
                 return;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException
-                && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < Patience)
+                && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < MoveTimeout)
             {
 #pragma warning disable RS0030 // Half a second at most, or the new file would be lost
-                Task.Delay(Pause).Wait();
+                Task.Delay(RetryInterval).Wait();
 #pragma warning restore RS0030
             }
         }

@@ -18,7 +18,7 @@ internal sealed class SceneDrawing
         if (camera.Background.Alpha > 0)
         {
             canvas.DrawColor(camera.Background);
-            camera.Run.Cells?.Mark(Matrix3x2.Identity, null, (uint)camera.Background, 1);
+            camera.Run.DirtyRegions?.Mark(Matrix3x2.Identity, null, (uint)camera.Background, 1);
         }
         seen.Clear();
         foreach (var renderer in renderers)
@@ -91,7 +91,7 @@ internal sealed class SceneDrawing
         canvas.Concat(drawn.ForCanvas());
         var around = Tint.Strength;
         Tint.Strength = around * renderer.Strength;
-        renderer.Run.Cells?.Mark(drawn * place, renderer.Reach, renderer.Stamp, Tint.Strength);
+        renderer.Run.DirtyRegions?.Mark(drawn * place, renderer.Reach, renderer.Stamp, Tint.Strength);
         try
         {
             renderer.Draw(canvas);

@@ -3,11 +3,11 @@ namespace Quillmoor.Engine;
 /// <summary>Sprites that show the same picture in the same size, drawn by one order: many orders are what keeps a graphics card waiting.</summary>
 internal sealed class SpriteBatch
 {
-    private const int Fewest = 4;
+    private const int MinCount = 4;
 
     /// <summary>Pixels for each world unit; less than this is not seen.</summary>
     private const float Tolerance = 0.02f;
-    private const float LeastStretch = 0.25f;
+    private const float MinStretch = 0.25f;
     private readonly List<(SpriteRenderer Item, Matrix3x2 Place)> sprites = [];
 
     /// <summary>Room for 2 to a power of sprites each, kept so that a frame makes no garbage.</summary>
@@ -33,13 +33,13 @@ internal sealed class SpriteBatch
     /// <summary>Draws all; false, and nothing drawn, when they are better drawn one by one.</summary>
     public bool TryDraw(SKCanvas canvas)
     {
-        if (Count < Fewest)
+        if (Count < MinCount)
             return false;
         var (first, place) = sprites[0];
         var (texture, bounds, scale) = (first.Sprite!, first.Bounds, ScaleOf(place) * Texture.ScaleOf(canvas));
         var image = texture.ImageFor(scale * Math.Max(bounds.Width / texture.Width, bounds.Height / texture.Height));
         var unit = bounds.Width / image.Width;
-        if (Math.Abs(bounds.Height - unit * image.Height) * scale > LeastStretch)
+        if (Math.Abs(bounds.Height - unit * image.Height) * scale > MinStretch)
             return false;
         var (pictures, places) = Room();
         Array.Fill(pictures, new SKRect(0, 0, image.Width, image.Height));

@@ -7,7 +7,7 @@ public class UIComponent : UIObject
     private readonly List<UIController> controllers = [];
     private readonly List<UITransition> transitions = [];
     private List<UIObject>? drawOrder;
-    private UIStills? stills;
+    private UIImageCache? imageCache;
     private UIObject? mask, hole;
     private bool clips;
 
@@ -110,7 +110,7 @@ public class UIComponent : UIObject
         foreach (var child in children.ToArray())
             child.Dispose();
         base.Dispose();
-        stills?.Clear();
+        imageCache?.Clear();
     }
 
     /// <summary>Runs after the layout's parts exist and before <see cref="OnConstruct"/>.</summary>
@@ -149,7 +149,7 @@ public class UIComponent : UIObject
     {
         foreach (var transition in transitions.Where(static transition => transition.IsAuto))
             transition.Stop(complete: false);
-        stills?.Clear();
+        imageCache?.Clear();
         foreach (var child in children.ToArray())
             child.OnRemoved();
         base.OnRemoved();
@@ -178,9 +178,9 @@ public class UIComponent : UIObject
         UIDrawing.ClipTo(canvas, mask, SKClipOperation.Intersect);
         UIDrawing.ClipTo(canvas, hole, SKClipOperation.Difference);
         var order = InDrawOrder();
-        if (Run.UI.KeepsStills && order.Count > 0 && Tint.Strength == 1)
+        if (Run.UI.CachesImages && order.Count > 0 && Tint.Strength == 1)
         {
-            (stills ??= new UIStills(this)).Draw(order, canvas);
+            (imageCache ??= new UIImageCache(this)).Draw(order, canvas);
             return;
         }
         foreach (var child in order)
@@ -191,11 +191,11 @@ public class UIComponent : UIObject
     internal bool CutsChildren => clips || mask != null || hole != null;
 
     /// <summary>Lets go of the pictures that it keeps of itself.</summary>
-    internal void ForgetStills()
+    internal void ClearImageCache()
     {
-        stills?.Clear();
+        imageCache?.Clear();
         foreach (var child in children)
-            (child as UIComponent)?.ForgetStills();
+            (child as UIComponent)?.ClearImageCache();
     }
 
     protected internal virtual void DrawChild(UIObject child, SKCanvas canvas) => UIDrawing.Draw(child, canvas);

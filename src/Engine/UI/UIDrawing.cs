@@ -31,8 +31,8 @@ internal static class UIDrawing
             SaveLayer(canvas, item, alpha, filter);
         Tint.Strength = needsLayer ? 1 : alpha;
         var isWhole = needsLayer || item is not (UIComponent { CutsChildren: false } or UIGraph { NativeObject: not null });
-        var cells = isWhole ? item.Run.Cells : null;
-        var (place, stamp, outside) = cells == null ? default : (canvas.Place(), item.Stamp, cells.BeginWhole());
+        var regions = isWhole ? item.Run.DirtyRegions : null;
+        var (place, stamp, outside) = regions == null ? default : (canvas.Place(), item.Stamp, regions.BeginGroup());
         if (item is UIComponent { Clips: true })
             canvas.ClipRect(new SKRect(0, 0, item.Width, item.Height), antialias: true);
         try
@@ -45,7 +45,7 @@ internal static class UIDrawing
             item.Run.Log.Exception(e, item.ToString());
             item.Visible = false;
         }
-        cells?.EndWhole(outside, place, Reach(item), stamp, alpha);
+        regions?.EndGroup(outside, place, Reach(item), stamp, alpha);
         Tint.Strength = around;
         canvas.RestoreToCount(before);
     }

@@ -93,7 +93,7 @@ public class UIGraph : UIObject, IMoving
         else if (fill.Alpha > 0 || lineWidth > 0)
             new UIShape { Fill = fill, Line = line, LineWidth = lineWidth, Radius = radius }.Draw(canvas, Width, Height, 0);
         if (native != null)
-            Run.Cells?.Mark(canvas.Place(), new SKRect(0, 0, Width, Height), Stamp, Tint.Strength);
+            Run.DirtyRegions?.Mark(canvas.Place(), new SKRect(0, 0, Width, Height), Stamp, Tint.Strength);
         if (native is { IsAlive: true })
             Run.Scene.DrawInUI(native, canvas);
     }

@@ -257,7 +257,7 @@ public partial class UIObject : IDisposable
     internal long Stamp { get; private set; } = GameRun.Current.NewStamp();
 
     /// <summary>What the drawing knows of how long it has not changed.</summary>
-    internal UIRest Rest;
+    internal UIIdleCounter IdleFrames;
 
     internal void FollowParent(Vector2 grown)
     {

@@ -74,7 +74,7 @@ public sealed class UIRoot : UIComponent
     }
 
     /// <summary>Off while a picture of what stands still is drawn.</summary>
-    internal bool KeepsStills { get; set; } = true;
+    internal bool CachesImages { get; set; } = true;
 
     /// <summary>Gives the running touch to one object alone: no other hears its end, and it is no click.</summary>
     internal void TakeTouch(UIObject taker) => touch.TakeOver(taker);

@@ -26,7 +26,7 @@ public sealed class PartialDrawingTests
     {
         using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
         var run = game.Host.Run;
-        run.WaitsForPictures = false;
+        run.WaitsForImages = false;
         using var watch = new Watch(game);
         foreach (var button in game.Screen<MainUI>()!.Panel.Children.OfType<UIButton>().Where(run.UI.CanClick).ToList())
         {
@@ -77,7 +77,7 @@ public sealed class PartialDrawingTests
                 (changes, whole) = (new Drawing(game.Host.Run), new Drawing(game.Host.Run));
             }
             using var picture = changes.Record();
-            var drawn = changes.Draw(picture, changes.Cells.Changed);
+            var drawn = changes.Draw(picture, changes.DirtyRegions.Changed);
             if (random.Next(5) > 0)
                 return;
             var all = whole.Draw(picture, static place => place);
@@ -100,12 +100,12 @@ public sealed class PartialDrawingTests
             this.run = run;
             bitmap = new SKBitmap(new SKImageInfo(run.Host.ScreenSize.Width, run.Host.ScreenSize.Height));
             tiles = new PixelTiles(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes);
-            Cells.Fit(bitmap.Info.Size);
+            DirtyRegions.Fit(bitmap.Info.Size);
         }
 
         public SKSizeI Size => bitmap.Info.Size;
 
-        public PictureCells Cells { get; } = new();
+        public DirtyRegions DirtyRegions { get; } = new();
 
         public ReadOnlySpan<byte> Pixels => bitmap.GetPixelSpan();
 
@@ -113,14 +113,14 @@ public sealed class PartialDrawingTests
         {
             var canvas = recorder.BeginRecording(bitmap.Info.Rect, useRTree: true);
             canvas.Clear(SKColors.Black);
-            run.Draw(canvas, Cells);
+            run.Draw(canvas, DirtyRegions);
             return recorder.EndRecording();
         }
 
         public int Draw(SKPicture picture, Func<SKRectI, SKRectI> changed)
         {
             tiles.Draw(threads, changed, canvas => canvas.DrawPicture(picture));
-            Cells.End();
+            DirtyRegions.End();
             return tiles.DrawnPixels;
         }
 

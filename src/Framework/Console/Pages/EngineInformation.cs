@@ -64,7 +64,7 @@ internal static class EngineInformation
         Now("Unscaled Delta Time", static () => Seconds(Clock.UnscaledDelta)),
         ("Fixed Unscaled Delta Time", null),
         Now("Smooth Delta Time", static () => Seconds(Clock.SmoothDelta)),
-        ("Maximum Delta Time", Seconds(Clock.LongestFrame)),
+        ("Maximum Delta Time", Seconds(Clock.MaxFrameTime)),
         ("Maximum Particle Delta Time", null),
         Now("Frame Count", static () => Clock.Frame),
         ("Rendered Frame Count", null),

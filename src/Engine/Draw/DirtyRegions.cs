@@ -4,7 +4,7 @@ namespace Quillmoor.Engine;
 /// Finds what has changed in a picture. All that is drawn leaves a mark in the cells that it touches, one upon the other; a cell whose
 /// marks are those of the last picture still shows the right pixels.
 /// </summary>
-internal sealed class PictureCells
+internal sealed class DirtyRegions
 {
     private const int Width = 45;
     private const int Height = 48;
@@ -42,8 +42,8 @@ internal sealed class PictureCells
         Leave(Mix(mark, strength, 0), area is { } known ? Map(place, known) : new SKRect(0, 0, size.Width, size.Height));
     }
 
-    /// <summary>From here on marks count for one thing, until <see cref="EndWhole"/> gets back what this gives.</summary>
-    public (bool, ulong) BeginWhole()
+    /// <summary>From here on marks count for one thing, until <see cref="EndGroup"/> gets back what this gives.</summary>
+    public (bool, ulong) BeginGroup()
     {
         var outside = (isGathering, gathered);
         (isGathering, gathered) = (true, 0);
@@ -51,7 +51,7 @@ internal sealed class PictureCells
     }
 
     /// <summary>Marks the area of one thing with all that was drawn in it.</summary>
-    public void EndWhole((bool, ulong) outside, in Matrix3x2 place, SKRect? area, long stamp, float strength)
+    public void EndGroup((bool, ulong) outside, in Matrix3x2 place, SKRect? area, long stamp, float strength)
     {
         var inside = gathered;
         (isGathering, gathered) = outside;

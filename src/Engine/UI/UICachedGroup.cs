@@ -1,14 +1,14 @@
 namespace Quillmoor.Engine;
 
 /// <summary>Some neighbours as they looked when they came to rest, in as few pictures as their places allow.</summary>
-internal sealed class UIStill : IDisposable
+internal sealed class UICachedGroup : IDisposable
 {
     private const int SteadyFrames = 3;
 
     /// <summary>Maximum size of an image, in windows. The cover behind a popup is larger, and is drawn as one rectangle.</summary>
     private const float MaxWindows = 4;
     private readonly List<UIObject> shown = [];
-    private readonly List<UIStillPart> parts = [];
+    private readonly List<UICachedImage> parts = [];
     private readonly GameRun run;
     private readonly SKMatrix matrix;
     private readonly SKMatrix fromPicture;
@@ -17,7 +17,7 @@ internal sealed class UIStill : IDisposable
     private int steady;
 
     /// <summary>What is small and not at rest in its place may still grow, so it is drawn as large as it can become.</summary>
-    public UIStill(UIComponent owner, List<UIObject> order, int start, int end, SKCanvas canvas, bool isInPlace)
+    public UICachedGroup(UIComponent owner, List<UIObject> order, int start, int end, SKCanvas canvas, bool isInPlace)
     {
         run = owner.Run;
         context = canvas.Context?.Handle ?? 0;
@@ -26,17 +26,17 @@ internal sealed class UIStill : IDisposable
         if (!isInPlace && Texture.ScaleOf(canvas) < scale * 0.99f)
             matrix = SKMatrix.CreateScale(scale, scale);
         fromPicture = matrix.Invert();
-        var (waited, cells) = (run.WaitsForPictures, run.Cells);
-        (run.UI.KeepsStills, run.WaitsForPictures, run.Cells) = (false, true, null);
+        var (waited, regions) = (run.WaitsForImages, run.DirtyRegions);
+        (run.UI.CachesImages, run.WaitsForImages, run.DirtyRegions) = (false, true, null);
         for (var i = start; i < end; i++)
         {
             if (!order[i].IsSeen)
                 continue;
             shown.Add(order[i]);
             Add(Record(owner, order[i]), order[i]);
-            (order[i] as UIComponent)?.ForgetStills();
+            (order[i] as UIComponent)?.ClearImageCache();
         }
-        (run.UI.KeepsStills, run.WaitsForPictures, run.Cells) = (true, waited, cells);
+        (run.UI.CachesImages, run.WaitsForImages, run.DirtyRegions) = (true, waited, regions);
         foreach (var part in parts)
             part.Finish(canvas.Context, atOnce: waited);
     }
@@ -112,7 +112,7 @@ internal sealed class UIStill : IDisposable
             return;
         }
         if (parts.Count == 0 || !parts[^1].TakesIn(area))
-            parts.Add(new UIStillPart(MaxWindows * run.Host.ScreenSize.Width * run.Host.ScreenSize.Height));
+            parts.Add(new UICachedImage(MaxWindows * run.Host.ScreenSize.Width * run.Host.ScreenSize.Height));
         parts[^1].Add(drawing, area);
     }
 }

@@ -5,7 +5,7 @@ using System.Threading.Tasks;
 namespace Quillmoor.Engine;
 
 /// <summary>One picture of a still: some neighbours that lie close together.</summary>
-internal sealed class UIStillPart(float maxArea) : IDisposable
+internal sealed class UICachedImage(float maxArea) : IDisposable
 {
     /// <summary>Neighbours share a picture unless it would be this much larger than they are.</summary>
     private const float MostWaste = 1.5f;
@@ -55,7 +55,7 @@ internal sealed class UIStillPart(float maxArea) : IDisposable
         var finished = image is { IsCompletedSuccessfully: true } ? image.Result : null;
         if (stamp == 0 || (finished != null && drawings.Count > 0))
             stamp = run.NewStamp();
-        run.Cells?.Mark(canvas.Place(), area, stamp, 1);
+        run.DirtyRegions?.Mark(canvas.Place(), area, stamp, 1);
         if (finished != null)
         {
             Forget();

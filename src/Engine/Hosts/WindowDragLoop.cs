@@ -8,12 +8,12 @@ namespace Quillmoor.Engine;
 /// <summary>
 /// Keeps a game going while the system keeps its thread: Windows and macOS do for as long as the title bar or an edge of the window is held.
 /// </summary>
-internal sealed unsafe class HeldWindow : IDisposable
+internal sealed unsafe class WindowDragLoop : IDisposable
 {
     private GCHandle frame;
 
     /// <summary>The call runs a frame, and decides whether one is due.</summary>
-    public HeldWindow(Action runFrame)
+    public WindowDragLoop(Action runFrame)
     {
         frame = GCHandle.Alloc(runFrame);
         SDL_AddEventWatch(&OnEvent, GCHandle.ToIntPtr(frame));
