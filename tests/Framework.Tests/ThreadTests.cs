@@ -31,6 +31,20 @@ public sealed class ThreadTests : IDisposable
     }
 
     [Fact]
+    public void Another_thread_can_post_during_a_restart_without_creating_anything()
+    {
+        var (old, isCalled) = (ThreadMgr.Instance, false);
+        old.Object.DestroyNow();
+        var objects = host.Run.Scene.Roots.Count();
+        var posting = System.Threading.Tasks.Task.Run(() => ThreadMgr.Instance.RunMainThread(() => isCalled = true), TestContext.Current.CancellationToken);
+        Assert.True(SpinWait.SpinUntil(() => posting.IsCompleted, TimeSpan.FromSeconds(30)));
+        Assert.Equal(objects, host.Run.Scene.Roots.Count());
+        host.Run.Step(0.02);
+        Assert.True(isCalled);
+        Assert.NotSame(old, ThreadMgr.Instance);
+    }
+
+    [Fact]
     public void Calls_come_back_into_the_loop_in_the_next_frame_or_after_some_game_time()
     {
         var seen = new List<string>();

@@ -3,13 +3,18 @@ namespace Quillmoor;
 /// <summary>A component that a game has once, made on first use on an object of its own.</summary>
 public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, new()
 {
-    /// <summary>The one component. While the program ends none is made any more, and a missing one is null.</summary>
+    /// <summary>
+    /// The one component, or null while the program ends. Only the loop's thread creates it, because a new object would disturb a restart.
+    /// Meanwhile another thread gets the component of the old game.
+    /// </summary>
     public static T Instance
     {
         get
         {
             if (Existing is { } made)
                 return made;
+            if (!GameRun.Current.MainThread.IsHere)
+                return GameRun.Current.FindSingle<T>()!;
             if (GameRun.Current.Single<SingletonState>().IsQuitting)
                 return null!;
             var created = new SceneObject(typeof(T).Name).Add<T>();
@@ -30,12 +35,6 @@ public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, n
     public virtual void Dispose() => GameRun.Current.SetSingle<T>(null);
 
     protected virtual void OnCreated() { }
-
-    protected override void OnDestroy()
-    {
-        if (GameRun.Current.FindSingle<T>() == this)
-            GameRun.Current.SetSingle<T>(null);
-    }
 
     protected override void OnQuit()
     {
