@@ -53,6 +53,10 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal("Purchase declined. You weren't charged.", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
         Assert.Equal("{}", PrefsUtil.ReadString(PrefsKeyConst.IAPCtrl_uncheckedSdkGoodOrderDict));
         Assert.Empty(delivered);
+
+        ChannelDispatcher.Instance.Dispatch(ChannelMsg.BillingIapPurchased, null!);
+        game.Advance(0.1);
+        Assert.Contains(game.Host.Lines, static line => line.Message == "[IAPCtrl]OnBillingIapPurchased: iapPurchaseData is null");
     }
 
     private HeadlessGame Start(bool confirms, string? home = null)

@@ -75,8 +75,13 @@ public sealed class IAPCtrl : BaseCtrl
     private static void OnConsumed(S2C_consume_IAP_item answer) =>
         ChannelMgr.Instance.SendEvent(answer.data is { status: 0 } ? EventNames.IAPGoods_succeed : EventNames.IAPGoods_err);
 
-    private static void SendVerify(IapPurchaseData purchase)
+    private static void SendVerify(IapPurchaseData? purchase)
     {
+        if (purchase == null)
+        {
+            LogUtil.Log("[IAPCtrl]OnBillingIapPurchased: iapPurchaseData is null");
+            return;
+        }
         var request = new C2S_iap_verify_token
         {
             data = new() { purchaseData = purchase.purchaseData, dataSignature = purchase.dataSignature, packageName = purchase.packageName },
@@ -121,10 +126,10 @@ public sealed class IAPCtrl : BaseCtrl
             PrefsUtil.WriteObject(IAPCtrl_shippedIapGoodOrders, shippedOrders);
     }
 
-    private void OnBillingIapPurchased(IapPurchaseData purchase)
+    private void OnBillingIapPurchased(IapPurchaseData? purchase)
     {
         UserSessionCtrl.CountEvent(EventNames.newbyear_iap_game_verify_start);
-        if (JsonUtil.FromJson<PurchaseData>(purchase.purchaseData ?? "{}")?.purchaseToken is { Length: > 0 } token)
+        if (purchase != null && JsonUtil.FromJson<PurchaseData>(purchase.purchaseData ?? "{}")?.purchaseToken is { Length: > 0 } token)
         {
             uncheckedOrders[token] = purchase;
             PrefsUtil.WriteObject(IAPCtrl_uncheckedSdkGoodOrderDict, uncheckedOrders);
