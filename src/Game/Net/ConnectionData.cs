@@ -20,7 +20,7 @@ public sealed class ConnectionData
 
     public List<int>? sort = [];
 
-    public int GetWeight() => sort!.Sum();
+    public int GetWeight() => (int)Math.Clamp(sort!.Sum(static score => (long)score), int.MinValue, int.MaxValue);
 
     /// <summary>Appends a score and returns the key under which it can be changed later.</summary>
     public int Add(int score)

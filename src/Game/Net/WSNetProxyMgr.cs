@@ -25,26 +25,22 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
         if (Urls.Length == 0)
             Urls = [.. urls.Select(static url => new ProxyUrl(url))];
         callback ??= onResult;
-        Connect(Urls, resetWeights: false);
+        Start();
     }
 
+    /// <summary>Changes the addresses. An open connection is closed, because the player has to log in over the new one. The game reconnects automatically.</summary>
     public void Connect(ProxyUrl[] urls, bool resetWeights)
     {
-        current = null;
-        Stop();
         Urls = urls;
         if (resetWeights)
         {
             PrefsUtil.DeleteKey(WeightKey);
-            Datas = null;
+            Datas = [];
         }
-        Datas ??= LoadWeights();
-        var isRace = isFirstTime || (isDropped && Now - lastRaceTime > RaceInterval);
-        if (isRace)
-            lastRaceTime = Now;
-        isFirstTime = false;
-        strategy = isRace ? new ConcurrentConnect(this) : new PollingConnect(this);
-        strategy.Start();
+        if (current == null)
+            Start();
+        else
+            WSNetMgr.Instance.Close();
     }
 
     public void Stop()
@@ -148,6 +144,19 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
         LogUtil.Log("[WSNetProxyMgr]连接正常关闭:" + (socket == current));
         if (socket == current)
             current = null;
+    }
+
+    private void Start()
+    {
+        current = null;
+        Stop();
+        Datas ??= LoadWeights();
+        var isRace = isFirstTime || (isDropped && Now - lastRaceTime > RaceInterval);
+        if (isRace)
+            lastRaceTime = Now;
+        isFirstTime = false;
+        strategy = isRace ? new ConcurrentConnect(this) : new PollingConnect(this);
+        strategy.Start();
     }
 
     private static Dictionary<string, ConnectionData> LoadWeights()

@@ -88,6 +88,18 @@ public sealed class SessionTests : IDisposable
         Assert.Equal("", string.Join('\n', game.Errors.Where(static line => !line.Contains("Audio/"))));
     }
 
+    [Fact]
+    public void New_addresses_in_a_running_game_lead_to_a_new_login()
+    {
+        game.StartToLobby();
+        WSNetProxyMgr.Instance.Connect([new ProxyUrl(WSNetMgr.Instance.CurrentUrl)], resetWeights: true);
+        Assert.False(NetState.IsOnline);
+        Assert.True(game.Host.AdvanceUntil(static () => NetState.IsOnline, 10));
+        Player.maxScore = 700;
+        game.Advance(4);
+        Assert.Equal(700, game.StoredRecord().maxScore);
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]
