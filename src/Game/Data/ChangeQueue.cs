@@ -8,10 +8,10 @@ internal sealed class ChangeQueue
     private readonly Dictionary<string, object?> unanswered = [];
     private int answersDue;
 
-    /// <summary>What the next message carries. It stays until the message was accepted.</summary>
+    /// <summary>The fields of the next message. They stay until the connection has accepted it.</summary>
     public Dictionary<string, object?> Pending { get; } = [];
 
-    /// <summary>What the server may not have yet.</summary>
+    /// <summary>Fields that the server may not have yet.</summary>
     public IReadOnlyDictionary<string, object?> Unconfirmed
     {
         get
@@ -23,23 +23,24 @@ internal sealed class ChangeQueue
         }
     }
 
-    /// <summary>The connection has accepted the message, which may still get lost with it.</summary>
+    /// <summary>The connection has accepted the message, but may still lose it.</summary>
     public void NoteSent()
     {
         answersDue++;
         Move(Pending, unanswered);
     }
 
-    /// <summary>True when the server has everything that was sent.</summary>
-    public bool NoteAnswer()
+    /// <summary>Returns the fields that the server has stored, or null if more answers are due.</summary>
+    public IReadOnlyDictionary<string, object?>? NoteAnswer()
     {
         if (answersDue == 0 || --answersDue > 0)
-            return false;
+            return null;
+        var stored = new Dictionary<string, object?>(unanswered);
         unanswered.Clear();
-        return true;
+        return stored;
     }
 
-    /// <summary>No answer will come: what is not known to have arrived goes out again, unless it has changed since.</summary>
+    /// <summary>Queues unanswered fields again, because their answers are lost. Fields that have changed since keep the new value.</summary>
     public void TakeBack()
     {
         answersDue = 0;
@@ -65,14 +66,18 @@ internal sealed class ChangeQueue
         soon[key] = value;
     }
 
-    public void TakeSoon() => Move(soon, Pending);
+    /// <summary>Returns true if the next message has new fields.</summary>
+    public bool TakeSoon() => Move(soon, Pending);
 
-    public void TakeLater() => Move(later, Pending);
+    /// <inheritdoc cref="TakeSoon"/>
+    public bool TakeLater() => Move(later, Pending);
 
-    private static void Move(Dictionary<string, object?> from, Dictionary<string, object?> to)
+    private static bool Move(Dictionary<string, object?> from, Dictionary<string, object?> to)
     {
+        var isAny = from.Count > 0;
         foreach (var (key, value) in from)
             to[key] = value;
         from.Clear();
+        return isAny;
     }
 }

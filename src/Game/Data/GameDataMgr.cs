@@ -87,7 +87,7 @@ public sealed class GameDataMgr : BaseMgr<GameDataMgr>
         SyncToServer();
     }
 
-    private void Flush(Action take)
+    private void Flush(Func<bool> take)
     {
         take();
         SendGameData();

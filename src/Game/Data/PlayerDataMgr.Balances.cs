@@ -126,8 +126,10 @@ public sealed partial class PlayerDataMgr
             return;
         }
         Payments.Instance.NoteStored();
-        if (changes.NoteAnswer())
-            confirmedVer = data_ver;
+        if (changes.NoteAnswer() is not { } stored)
+            return;
+        confirmedVer = data_ver;
+        weakNetwork.NoteStored(stored);
     }
 
     private void OnUsd(S2C_update_usd answer)

@@ -3,12 +3,12 @@ using System.Runtime.CompilerServices;
 namespace Quillmoor;
 
 /// <summary>
-/// The player's record and balances. The record belongs to the game, which sends changed fields to the server in batches; the balances belong
-/// to the server, which is asked to change them.
+/// The player's record and balances. The game keeps the record and sends changed fields to the server in batches. The server keeps the balances
+/// and changes them on request.
 /// </summary>
 public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
 {
-    /// <summary>What the key of a changed field begins with, on <see cref="DataDispatcher"/> and <see cref="ValueChangeDispatcher{V}"/>.</summary>
+    /// <summary>Prefix of a changed field's key on <see cref="DataDispatcher"/> and <see cref="ValueChangeDispatcher{V}"/>.</summary>
     public const string KeyPrefix = "Preferences_";
 
     private readonly ListenerNotes listening = new();
@@ -19,7 +19,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     private WeakNetworkCtrl weakNetwork = null!;
     private long confirmedVer;
 
-    /// <summary>False before the login: until then nothing is sent.</summary>
+    /// <summary>False before the first login. Until then nothing is queued or sent.</summary>
     public bool IsLoaded { get; private set; }
 
     public long data_ver
@@ -52,7 +52,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         laterTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 20 : 3, _ => SendLater());
     }
 
-    /// <summary>Takes over what the login brought; a player without a record gets a new one. What is there already has gone on since.</summary>
+    /// <summary>Takes over the record of the first login, with the changes that the last run could not send. Later logins keep the record, which is newer.</summary>
     public void LoadFromLogin()
     {
         if (IsLoaded)
@@ -68,6 +68,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         var left = UnconfirmedChanges.Read();
         SendAgain(left.Restore(ref data));
         EarlierVersions.Complete(data);
+        SendAgain(weakNetwork.FindMissing(data));
         Payments.Instance.Restore(left.payments);
         IsLoaded = true;
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.PreferencesReady);
@@ -82,9 +83,8 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         Announce<object?>(name, null, null);
     }
 
-    /// <summary>The server may not have heard of the field's last change.</summary>
-    public bool IsUnconfirmed(string name) =>
-        AppIdentity.Instance.WeakNetworkMode ? !weakNetwork.HasSynced(data, name) : changes.Unconfirmed.ContainsKey(name);
+    /// <summary>Returns true if the server may not have the field's last value.</summary>
+    public bool IsUnconfirmed(string name) => changes.Unconfirmed.ContainsKey(name);
 
     public void QueueChangeSoon(string key, object? value)
     {
@@ -97,17 +97,12 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         if (!IsLoaded)
             return;
         changes.Pending[key] = value;
-        SendPreferences();
+        SendPreferences(isNew: true);
     }
 
-    public void FlushAll()
-    {
-        changes.TakeSoon();
-        changes.TakeLater();
-        SendPreferences();
-    }
+    public void FlushAll() => SendPreferences(changes.TakeSoon() | changes.TakeLater());
 
-    /// <summary>Everything that has changed is on this device when it returns, and on its way to the server.</summary>
+    /// <summary>Saves all changes on this device and sends them to the server.</summary>
     public void Commit()
     {
         FlushAll();
@@ -129,7 +124,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         base.Dispose();
     }
 
-    /// <summary>The game may not come back.</summary>
+    /// <summary>Saves everything at a pause or at the end, because the game may not continue.</summary>
     private void Leave()
     {
         FlushAll();
@@ -146,7 +141,8 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     {
         if (ModuleMgr.Instance.GetModel<LoginModel>().data is not { } login)
             return;
-        // A server that knows less than it has confirmed has lost the record.
+        SendAgain(weakNetwork.FindMissing(data));
+        // The server has lost the record if its version is older than the confirmed one.
         if ((login.preferences?.data_ver ?? 0) < confirmedVer)
             SendAgain(JsonDiff.ChangedInRecord(JsonUtil.ToJsonObject(login.preferences ?? new())!, JsonUtil.ToJsonObject(data)!));
         Payments.Instance.SendDue();
@@ -182,35 +178,24 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         DataDispatcher.Instance.Dispatch(KeyPrefix + name);
     }
 
-    private void SendSoon()
-    {
-        changes.TakeSoon();
-        SendPreferences();
-    }
+    private void SendSoon() => SendPreferences(changes.TakeSoon());
 
-    private void SendLater()
-    {
-        changes.TakeLater();
-        SendPreferences();
-    }
+    private void SendLater() => SendPreferences(changes.TakeLater());
 
-    /// <summary>What the connection does not take stays for the next turn. The server never knows more than this device.</summary>
-    private void SendPreferences()
+    /// <summary>
+    /// Sends the pending fields. Without a connection they stay for the next call. They are saved on this device first, so that the server never
+    /// has a newer record.
+    /// </summary>
+    /// <param name="isNew">False if the pending fields only wait for the connection.</param>
+    private void SendPreferences(bool isNew)
     {
-        if (changes.Pending.Count == 0)
+        if (changes.Pending.Count == 0 || !(isNew || NetState.IsOnline))
             return;
         data_ver++;
-        var isWeak = AppIdentity.Instance.WeakNetworkMode;
-        if (isWeak || NetState.IsOnline)
+        if (NetState.IsOnline || AppIdentity.Instance.WeakNetworkMode)
             GameRun.Current.Settings.Save(waitsForDisk: false);
-        if (isWeak)
-        {
-            weakNetwork.SyncPreferences(data);
-            changes.Pending.Clear();
-        }
-        else if (WSNetMgr.Instance.Send(new C2S_preferences { data = changes.Pending }))
-        {
+        weakNetwork.SyncPreferences(data);
+        if (WSNetMgr.Instance.Send(new C2S_preferences { data = changes.Pending }))
             changes.NoteSent();
-        }
     }
 }

@@ -7,13 +7,6 @@ public sealed class WeakNetworkCtrl : BaseCtrl
 {
     private bool canOffline;
 
-    /// <summary>The record that the server is known to hold.</summary>
-    private JsonObject synced = [];
-
-    /// <summary>The one that it holds once it has answered.</summary>
-    private JsonObject sent = [];
-    private int answersDue;
-
     public static WeakNetworkCtrl Instance => ModuleMgr.GetCtrl<WeakNetworkCtrl>();
 
     /// <summary>This session was started without the server.</summary>
@@ -56,13 +49,12 @@ public sealed class WeakNetworkCtrl : BaseCtrl
             LoginLocalCache.SaveLoginCache(answer);
     }
 
-    /// <summary>The newer of the two records wins, the player's own when they are equal; what the server lacks is sent to it.</summary>
+    /// <summary>Chooses the newer record for this login: the server's or the one on this device. With equal versions the one on this device wins.</summary>
     public void ReconcilePreferences(S2C_reg_login_data answer)
     {
         if (!IsOn)
             return;
         var server = answer.preferences ??= new Preferences();
-        synced = sent = JsonUtil.ToJsonObject(server)!;
         LocalFile.Write(LocalPaths.CacheServerPreferences, server);
         var local = LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences);
         if (local == null)
@@ -80,20 +72,31 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         }
         LogUtil.Log("[WeakNetworkCtrl]使用客户端的Preferences为最新");
         answer.preferences = local;
-        Upload(local);
     }
 
-    /// <summary>Stores the record on this device and sends the server what it lacks.</summary>
+    /// <summary>Stores the whole record on this device, for a start without the server.</summary>
     public void SyncPreferences(Preferences preferences)
+    {
+        if (IsOn)
+            LocalFile.Write(LocalPaths.CacheLocalPreferences, preferences);
+    }
+
+    /// <summary>Returns the members that the server's record lacks, by its last known copy.</summary>
+    public IReadOnlyDictionary<string, object?> FindMissing(Preferences preferences) => IsOn
+        ? JsonDiff.ChangedInRecord(LocalFile.Read<JsonObject>(LocalPaths.CacheServerPreferences) ?? [], JsonUtil.ToJsonObject(preferences)!)
+        : new Dictionary<string, object?>();
+
+    /// <summary>Keeps the copy of the server's record up to date.</summary>
+    public void NoteStored(IReadOnlyDictionary<string, object?> members)
     {
         if (!IsOn)
             return;
-        LocalFile.Write(LocalPaths.CacheLocalPreferences, preferences);
-        Upload(preferences);
+        LogUtil.Log("[WeakNetworkCtrl]更新服务器的Preferences");
+        var known = LocalFile.Read<JsonObject>(LocalPaths.CacheServerPreferences) ?? [];
+        foreach (var (name, value) in JsonUtil.ToJsonObject(members)!)
+            known[name] = value?.DeepClone();
+        LocalFile.Write(LocalPaths.CacheServerPreferences, known);
     }
-
-    public bool HasSynced(Preferences preferences, string member) =>
-        !JsonDiff.ChangedInRecord(synced, JsonUtil.ToJsonObject(preferences)!).ContainsKey(member);
 
     /// <summary>True when the caller cannot go on, because the server is needed and not there. The player is asked what to do.</summary>
     public static bool RequireOnline()
@@ -116,10 +119,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.RetryChosen, OnNetworkErrorChoice);
         foreach (var balance in new[] { ModelMsg.UsdChanged, ModelMsg.CreditChanged, ModelMsg.SpecCoinChanged })
             ModelDispatcher.AddListener(balance, KeepBalances);
-        AppDispatcher.AddListener(AppMsg.NetClosed, TakeBack);
     }
-
-    protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_preferences>(OnAnswer);
 
     private static void KeepBalances()
     {
@@ -142,32 +142,4 @@ public sealed class WeakNetworkCtrl : BaseCtrl
             && LoginLocalCache.ReadPreferences(LocalPaths.CacheServerPreferences) != null
             && LoginLocalCache.ReadPreferences(LocalPaths.CacheLocalPreferences) != null;
     }
-
-    /// <summary>Sends the members that differ, each as a whole.</summary>
-    private void Upload(Preferences preferences)
-    {
-        var now = JsonUtil.ToJsonObject(preferences)!;
-        var changes = JsonDiff.ChangedInRecord(sent, now);
-        if (!IsOnline || changes.Count == 0 || !WSNetMgr.Instance.Send(new C2S_preferences { data = changes }))
-            return;
-        sent = now;
-        answersDue++;
-    }
-
-    private void OnAnswer(S2C_preferences answer)
-    {
-        if (!string.IsNullOrEmpty(answer.err))
-        {
-            TakeBack();
-            return;
-        }
-        if (answersDue == 0 || --answersDue > 0)
-            return;
-        LogUtil.Log("[WeakNetworkCtrl]更新服务器的Preferences");
-        synced = sent;
-        LocalFile.Write(LocalPaths.CacheServerPreferences, synced);
-    }
-
-    /// <summary>What is not known to have arrived goes out again.</summary>
-    private void TakeBack() => (sent, answersDue) = (synced, 0);
 }
