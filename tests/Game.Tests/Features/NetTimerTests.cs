@@ -131,6 +131,18 @@ public sealed class NetTimerTests : IDisposable
         Assert.Equal(["local"], ended);
     }
 
+    [Theory]
+    [InlineData(true, 30, 40)]
+    [InlineData(true, 100, 61)]
+    [InlineData(false, 30, 10)]
+    public void A_stored_countdown_advances_by_the_time_without_the_game_if_it_runs_on(bool outlineRun, int secondsAway, int elapsed)
+    {
+        var timer = new NetTimerData { id = "any", isLocal = true, outlineRun = outlineRun, startTimeStamp = TimeMgr.Instance.ServerTime - secondsAway, timeout = 60, elapsed = 10 };
+        PlayerDataMgr.Instance.netTimers[timer.id] = timer;
+        Timers.LoadLocalTimers();
+        Assert.Equal(elapsed, timer.elapsed);
+    }
+
     private static NetTimerData Add(string tag, int timeout, bool outlineRun) => NetTimerCtrl.Instance.AddTimer(timeout, new() { tag = tag }, outlineRun)!;
 
     private void Start(double seconds)

@@ -312,6 +312,20 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((false, true), (WeakNetworkCtrl.Instance.IsInWeakMode, WSNetMgr.Instance.IsOnline));
     }
 
+    [Fact]
+    public void Progress_without_the_server_reaches_it_also_after_a_start_without_the_weak_network_mode()
+    {
+        var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
+        StartAgain(weak);
+        game.Advance(21);
+        StartAgain(weak, isReachable: false);
+        Player.maxScore = 700;
+        game.Advance(21);
+        StartAgain();
+        game.Advance(4);
+        Assert.Equal((700, 700), (Player.maxScore, game.StoredRecord().maxScore));
+    }
+
     private sealed class OtherScene : BaseScene
     {
         public override int SceneIndex => 9;

@@ -1,22 +1,21 @@
 namespace Quillmoor;
 
-/// <summary>The countdowns of the game's features: those that the game counts itself and those that the server keeps.</summary>
+/// <summary>The countdowns of the game's features. <see cref="NetTimerData.isLocal"/> says who counts one: the game or the server.</summary>
 public sealed class NetTimerModel : BaseModel
 {
-    private readonly OrderedDictionary<string, NetTimerData> local = [];
-    private readonly OrderedDictionary<string, NetTimerData> server = [];
+    private readonly OrderedDictionary<string, NetTimerData> timers = [];
 
-    public IEnumerable<NetTimerData> LocalTimers => local.Values;
+    public IEnumerable<NetTimerData> LocalTimers => timers.Values.Where(static timer => timer.isLocal);
 
-    public IEnumerable<NetTimerData> ServerTimers => server.Values;
+    public IEnumerable<NetTimerData> ServerTimers => timers.Values.Where(static timer => !timer.isLocal);
 
-    public int LocalCount => local.Count;
+    public int LocalCount => LocalTimers.Count();
 
-    public int ServerCount => server.Count;
+    public int ServerCount => ServerTimers.Count();
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>False when there is one of this name. A local timer can be stored with the player's record.</summary>
+    /// <summary>Returns false if the id is taken. With <paramref name="isStored"/> a local timer is kept in the player's record.</summary>
     public bool AddTimer(NetTimerData? timer, bool isStored)
     {
         if (timer?.id == null)
@@ -24,7 +23,7 @@ public sealed class NetTimerModel : BaseModel
             LogUtil.LogError("[NetTimerModel] AddTimer NetTimerData is null");
             return false;
         }
-        if (!(timer.isLocal ? local : server).TryAdd(timer.id, timer))
+        if (!timers.TryAdd(timer.id, timer))
             return false;
         if (timer.isLocal && isStored)
         {
@@ -35,56 +34,55 @@ public sealed class NetTimerModel : BaseModel
         return true;
     }
 
-    /// <summary>Brings back what was stored; the time since then counts for those that go on while the game is closed.</summary>
+    /// <summary>Restores the timers of the player's record. Those that also run while the game is closed advance by that time.</summary>
     public void LoadLocalTimers()
     {
         var now = TimeMgr.Instance.ServerTime;
         foreach (var (id, timer) in Player.netTimers.Where(static entry => entry.Value.isLocal))
         {
-            if (timer.outlineRun)
-                timer.elapsed = (int)Math.Clamp(now - timer.startTimeStamp, timer.elapsed, timer.timeout + 1L);
-            local.TryAdd(id, timer);
+            if (!timers.TryAdd(id, timer) || !timer.outlineRun)
+                continue;
+            var passed = Math.Max(0, now - timer.startTimeStamp);
+            timer.elapsed = passed > timer.timeout ? timer.timeout + 1 : timer.elapsed + (int)passed;
         }
     }
 
-    /// <summary>Whoever was given the timer goes on counting by it.</summary>
+    /// <summary>Updates the timer in place, because a feature may hold it.</summary>
     public bool ReplaceServerTimer(NetTimerData timer)
     {
-        if (!server.TryGetValue(timer.id!, out var known))
+        if (FindNetTimer(timer.id) is not { isLocal: false } known)
             return false;
         (known.timeout, known.elapsed, known.data) = (timer.timeout, timer.elapsed, timer.data);
         return true;
     }
 
-    /// <summary>The game counts a timer on that the server kept, also after a restart once it is saved.</summary>
-    public bool MoveToLocal(string id)
+    /// <summary>Returns true if the server kept the timer. The game counts it from now on, after <see cref="Save"/> also in the next run.</summary>
+    public bool MoveToLocal(string? id)
     {
-        if (!server.Remove(id, out var timer))
+        if (FindNetTimer(id) is not { isLocal: false } timer)
             return false;
-        timer.isLocal = true;
-        local[id] = timer;
-        Player.netTimers[id] = timer;
+        (timer.isLocal, timer.startTimeStamp) = (true, TimeMgr.Instance.GetServerTimestamp());
+        Player.netTimers[timer.id!] = timer;
         return true;
     }
 
-    /// <summary>A countdown that stands still while the game is closed goes on where it was.</summary>
+    /// <summary>Stores the elapsed time of the timers in the player's record.</summary>
     public void KeepElapsed()
     {
-        if (local.Values.Any(static timer => Player.netTimers.ContainsKey(timer.id!)))
+        if (LocalTimers.Any(static timer => Player.netTimers.ContainsKey(timer.id!)))
             Player.SaveField(nameof(Player.netTimers));
     }
 
     public NetTimerData? RemoveNetTimer(string? id)
     {
-        if (id == null || (!local.Remove(id, out var timer) && !server.Remove(id, out timer)))
+        if (id == null || !timers.Remove(id, out var timer))
             return null;
         if (Player.netTimers.Remove(id))
             Save();
         return timer;
     }
 
-    public NetTimerData? FindNetTimer(string? id) =>
-        string.IsNullOrEmpty(id) ? null : local.TryGetValue(id, out var timer) || server.TryGetValue(id, out timer) ? timer : null;
+    public NetTimerData? FindNetTimer(string? id) => string.IsNullOrEmpty(id) ? null : timers.GetValueOrDefault(id);
 
     public static void Save()
     {
