@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillmoor;
 
-/// <summary>Six facts that the build writes into a resource of the game.</summary>
+/// <summary>Build info from a resource file.</summary>
 public sealed class AppInfo : Singleton<AppInfo>, IOutlivesRestart
 {
     private const string Resource = "Preset/VersionMgr/AppInfo";
@@ -20,7 +20,7 @@ public sealed class AppInfo : Singleton<AppInfo>, IOutlivesRestart
 
     public long BundleVersionCode { get; private set; }
 
-    /// <summary>Without the resource all keep their defaults; so does a member that is missing or of another kind.</summary>
+    /// <summary>Reads the resource file. A missing or unreadable member keeps its default.</summary>
     public void Load()
     {
         var text = GameRun.Current.Resources.Load<TextAsset>(Resource)?.Text;

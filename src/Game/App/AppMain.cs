@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The game's entry, behind the framework's launcher.</summary>
+/// <summary>Creates the application object, after the framework's launcher.</summary>
 public static class AppMain
 {
     public static void Main()

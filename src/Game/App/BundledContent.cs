@@ -1,18 +1,18 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Lets the game play from the bundles of the last update in place of the content that came with the program. New ones are on trial until the
-/// player sees the lobby with them: a start that finds the last one ended before that drops them for good.
+/// Replaces the program's content with the bundles of the last update. New bundles are on trial until the player reaches the lobby. If a run
+/// ends before that, the next start deletes them and never installs them again.
 /// </summary>
 internal static class BundledContent
 {
-    /// <summary>The version on trial, or one that has passed.</summary>
+    /// <summary>Stores the version on trial, or <see cref="Passed"/> and the approved version.</summary>
     private const string TrialKey = "BundledContent_trial";
     private const string Passed = "passed ";
 
     private static StoredSettings Settings => GameRun.Current.Settings;
 
-    /// <summary>Opens all or none: half an update would fit neither itself nor the program.</summary>
+    /// <summary>Opens all bundles or none, because content of two versions does not fit together.</summary>
     public static void Open()
     {
         var local = new LocalBundles();
@@ -21,10 +21,10 @@ internal static class BundledContent
         GameRun.Current.UI.ReadAnew();
     }
 
-    /// <summary>These bundles have once kept the player out.</summary>
+    /// <summary>Returns true if a run with this version has not reached the lobby.</summary>
     public static bool IsRefused(string version) => version.Trim() is { Length: > 0 } name && Settings.GetText(TrialKey) == name;
 
-    /// <summary>The lobby is there, and so is what only a new start needs.</summary>
+    /// <summary>Approves the bundles if the lobby is open and the content for the next start is complete.</summary>
     public static void Approve()
     {
         if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 && UIMgr.Instance.IsExistUI(nameof(MainUI))

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reports errors to the channel and, in a debug build, writes every log line to a file.</summary>
+/// <summary>Reports errors to the channel. A debug build also writes all log lines to a file.</summary>
 public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
 {
     private const string EndMark = "|->EndReportError";
@@ -45,7 +45,7 @@ public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
         _ => "",
     };
 
-    /// <summary>The folder holds the files of this process only; a restart adds its own.</summary>
+    /// <summary>Opens the log files. The first call empties the folder, so that it contains only files of this process.</summary>
     private void OpenFiles()
     {
         if (!GameRun.Current.Single<EmptiedFolder>().IsEmptied)
@@ -59,7 +59,7 @@ public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
     private static StreamWriter Open(string name) =>
         new(StoredFile.Create(LocalPaths.LogFolder + name, FileMode.Append)) { AutoFlush = true, NewLine = "\n" };
 
-    /// <summary>Runs on the thread that logs. An error while a report is delivered makes no new one, or there would be no end.</summary>
+    /// <summary>Runs on the thread that logs. An error during the delivery of a report is not reported again, because that would never end.</summary>
     private void OnLogReceived(LogEntry entry)
     {
         var text = entry.Kind == LogKind.Log ? entry.Message : $"{entry.Message}\n{entry.Stack}";
@@ -79,7 +79,7 @@ public sealed class ConsoleMgr : BaseMgr<ConsoleMgr>
         }
         catch (Exception e)
         {
-            // A full disk refuses each line; it is said once.
+            // A full disk fails for every line. Log that once.
             if (!isFailing)
                 LogUtil.LogErrorFormat("[ConsoleMgr]OnLogReceivedCallback Exception:{0}\nLogType: {1} Log: {2}", e, entry.Kind, entry.Message);
             isFailing = true;

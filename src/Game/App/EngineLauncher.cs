@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Sets up log and input, reads what the build is, and enters the game.</summary>
+/// <summary>Sets up the log and the input, reads the build info and starts the game.</summary>
 public sealed class EngineLauncher : SingletonMonoSimple<EngineLauncher>
 {
-    /// <summary>The callback runs inside this call, when launcher and event system exist.</summary>
+    /// <summary>Runs the callback before it returns, once the event system exists.</summary>
     public void Init(Action onLaunched)
     {
         InitAssistSetting();
@@ -26,7 +26,7 @@ public sealed class EngineLauncher : SingletonMonoSimple<EngineLauncher>
     }
 }
 
-/// <summary>Switches all pointer input of the game.</summary>
+/// <summary>Enables and disables all input of the game.</summary>
 public sealed class EngineEventSystem : SingletonMonoSimple<EngineEventSystem>
 {
     protected override void OnWake()

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quillmoor;
 
-/// <summary>Features that this build has. "--set name=true" switches one on, "--set name=false" off.</summary>
+/// <summary>Features of this build. "--set name=true" switches one on, "--set name=false" switches it off.</summary>
 public static class FeatureSwitch
 {
     public static bool isOpenActivity => Get(true);

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The way into the game for the program and for tests.</summary>
+/// <summary>Entry point of the game for the program and for tests.</summary>
 public static class Game
 {
     /// <summary>
-    /// Runs the whole start, up to the first scene; the run's loop does the rest. The run's values may ask for a "dev" build, and name
-    /// the addresses of a "server", with commas between them, when the caller names none.
+    /// Starts the game up to the first scene. The loop of the run does the rest. The option "dev" makes it a debug build. Without
+    /// <paramref name="server"/> the option "server" contains the server's addresses, separated by commas.
     /// </summary>
     public static void Start(GameRun run, string? server = null)
     {

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keeps the newest log lines from the start on, and opens them in the console when somebody draws circles with the pointer.</summary>
+/// <summary>Records the latest log lines and opens them in the console after a gesture: circles drawn with the pointer.</summary>
 public sealed class LogViewer : Component
 {
     private readonly CircleGesture gesture = new();
@@ -20,10 +20,10 @@ public sealed class LogViewer : Component
     }
 }
 
-/// <summary>Counts the circles of one pull of the pointer by how far it has turned.</summary>
+/// <summary>Counts the circles of a drag by adding up its changes of direction.</summary>
 internal sealed class CircleGesture
 {
-    private const float ShortestMove = 8;
+    private const float MinMove = 8;
     private Vector2? last;
     private float? heading;
     private float turned;
@@ -32,7 +32,7 @@ internal sealed class CircleGesture
     {
         last ??= point;
         var move = point - last.Value;
-        if (move.Length() >= ShortestMove)
+        if (move.Length() >= MinMove)
         {
             var now = MathF.Atan2(move.Y, move.X);
             turned += MathF.IEEERemainder(now - (heading ?? now), MathF.Tau);

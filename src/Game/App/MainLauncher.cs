@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Takes the first scene to the game's entry. It launches once, whatever restarts later.</summary>
+/// <summary>Launches the game from the first scene. A restart does not launch it again.</summary>
 public sealed class MainLauncher : Singleton<MainLauncher>, IOutlivesRestart
 {
     public const string MainSceneName = "0_Main";
@@ -10,7 +10,7 @@ public sealed class MainLauncher : Singleton<MainLauncher>, IOutlivesRestart
 
     private bool IsMainScene => Enabled && GameRun.Current.Scene.Name == MainSceneName;
 
-    /// <summary>The first scene is active.</summary>
+    /// <summary>Called when the first scene is active.</summary>
     public void SceneMain()
     {
         if (!IsMainScene)
@@ -19,7 +19,7 @@ public sealed class MainLauncher : Singleton<MainLauncher>, IOutlivesRestart
         Main();
     }
 
-    /// <summary>The first scene has finished loading.</summary>
+    /// <summary>Called when the first scene has finished loading.</summary>
     public void SceneLoadAfter()
     {
         if (IsMainScene)
@@ -47,5 +47,5 @@ public static class FrameVersion
     public const string ReleaseDate = "2021/7/29";
 }
 
-/// <summary>Marks the object under which everything of the framework hangs.</summary>
+/// <summary>The root object of the framework.</summary>
 public sealed class TesselFrame : SingletonMonoSimple<TesselFrame>;

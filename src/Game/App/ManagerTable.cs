@@ -1,8 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>
-/// All managers in the order in which they start and end. The modules come first, so that they hear what the others send while they
-/// start.
+/// All managers, in the order in which they start and end. The modules come first, because the other managers send messages during their start.
 /// </summary>
 internal static class ManagerTable
 {

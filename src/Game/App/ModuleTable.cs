@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quillmoor;
 
-/// <summary>All models, screens and controllers in the order in which they start, each under the name of its class.</summary>
+/// <summary>All models, screens and controllers, in the order in which they start. Each is registered under the name of its class.</summary>
 internal static class ModuleTable
 {
     private static readonly Func<BaseModel>[] Models =
@@ -210,7 +210,7 @@ internal static class ModuleTable
         TellForgotten(rows);
     }
 
-    /// <summary>What has no row never starts, and a button that wants it seems dead.</summary>
+    /// <summary>Logs modules without a row. They never start, so that their buttons do nothing.</summary>
     [Conditional("DEBUG")]
     private static void TellForgotten(HashSet<Type> rows)
     {

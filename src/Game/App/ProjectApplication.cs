@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The game's application object: it registers and starts everything and enters the first scene.</summary>
+/// <summary>The application object of the game. It registers and starts all parts and enters the first scene.</summary>
 public sealed class ProjectApplication : TCApplication
 {
     private const string HDKey = "Application_isHDMode";
@@ -10,7 +10,7 @@ public sealed class ProjectApplication : TCApplication
 
     private bool isHDMode = true;
 
-    /// <summary>The one application object. Once the game has quit none is made any more, and a missing one is null.</summary>
+    /// <summary>The application object, or null after the game has quit.</summary>
     public static ProjectApplication Instance
     {
         get
@@ -27,10 +27,10 @@ public sealed class ProjectApplication : TCApplication
 
     public override IAppIdentity Identity => AppIdentity.Instance;
 
-    /// <summary>This is the first start since the installation.</summary>
+    /// <summary>True during the first run after the installation.</summary>
     public bool IsNewInstall { get; private set; }
 
-    /// <summary>Draws every pixel of the window, or nine tenths of them in each direction.</summary>
+    /// <summary>True for full resolution, false for 90 % in each direction.</summary>
     public bool IsHDMode
     {
         get => isHDMode;
@@ -42,7 +42,7 @@ public sealed class ProjectApplication : TCApplication
         }
     }
 
-    /// <summary>60 frames a second, or 45.</summary>
+    /// <summary>True for 60 frames per second, false for 45.</summary>
     public bool IsHFRMode
     {
         set
@@ -64,7 +64,7 @@ public sealed class ProjectApplication : TCApplication
     {
         AppFacade.InvokeBeforeStartUp();
         base.Enable();
-        // Other threads ask for these, soon those of the platform, and a scene object must be made here.
+        // Other threads use these two, and only this thread can create them.
         _ = ThreadMgr.Instance;
         _ = ChannelDispatcher.Instance;
         SDKInit.Init();
@@ -92,7 +92,7 @@ public sealed class ProjectApplication : TCApplication
         StartUpGameMain();
     }
 
-    /// <summary>The board goes first, or closing screens would play on.</summary>
+    /// <summary>Destroys the board first, so that it does not react to closing screens.</summary>
     protected override void DisposeAll()
     {
         FrameRoots.Find(FrameRoots.GamePlay)?.DestroyNow();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Everything that the game hands to its managers before they start, in this order.</summary>
+/// <summary>Registers the game's scenes, messages, modules and assets with the managers. Runs in this order, before the managers start.</summary>
 internal static class Registrations
 {
     private static readonly Action[] Steps =
@@ -34,7 +34,7 @@ internal static class Registrations
         GMMgr.Instance.RegisterHolder(GMMgr.GameGroup, typeof(GM_Game));
     }
 
-    /// <summary>What many others need stays open.</summary>
+    /// <summary>Keeps bundles open that many others depend on.</summary>
     private static void RegisterBundles()
     {
         foreach (var name in new[] { "atlas/common.bytes", "shared/staticshared.bytes", "shared/skeletonlibshared.bytes" })

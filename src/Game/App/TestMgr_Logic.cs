@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>The game's place for trials, the last of its own managers.</summary>
+/// <summary>A manager for experiments.</summary>
 public sealed class TestMgr_Logic : BaseMonoMgr<TestMgr_Logic>;

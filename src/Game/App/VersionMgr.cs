@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What the build is, for everyone who asks.</summary>
+/// <summary>Version and name of the build.</summary>
 public sealed class VersionMgr : BaseMgr<VersionMgr>
 {
     public string AppName { get; private set; } = "";

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Turns every operation into a call of the phone's program. One that fails is logged and answers nothing.</summary>
+/// <summary>Forwards each operation to the native Android code. A failed call is logged and returns the default value.</summary>
 public class AndroidChannel : BaseChannel
 {
     private const string PlayerActivity = "PlayerActivity";
@@ -26,7 +26,7 @@ public class AndroidChannel : BaseChannel
 
     public override AppBuildType GetBuildType() => AppIdentity.Instance.NativeBuildType ? base.GetBuildType() : AppBuildType.Release;
 
-    /// <summary>Old phones lack the cipher.</summary>
+    /// <summary>Uses the game's own cipher on old Android versions, which lack the native one.</summary>
     public override string? EncryptedString(string name, string text, string key) =>
         GetSdkInt() < CipherSdk ? base.EncryptedString(name, text, key) : CallReturnApi<string>("encryptedString", name, text, key);
 
@@ -60,7 +60,7 @@ public class AndroidChannel : BaseChannel
 
     protected override void SetChannelDefine() => Define = ChannelDefine.Android;
 
-    /// <summary>The program's activity takes the calls, or the one object of another class after its "init".</summary>
+    /// <summary>Finds the Java object that receives the calls: the activity of the program, or the instance of another class.</summary>
     protected override void InitNative()
     {
         methodPrefix = AppIdentity.Instance.MethodPrefix;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reports by way of the channel's object in the phone's program.</summary>
+/// <summary>Sends reports to the native Android code.</summary>
 public sealed class AndroidCoreSDK : BaseCoreSDK
 {
     protected override string Tag => "[AndroidCoreSDK]";

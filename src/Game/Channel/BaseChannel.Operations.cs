@@ -16,9 +16,9 @@ public partial class BaseChannel
 
     private static IGameHost Host => GameRun.Current.Host;
 
-    // The device and the build.
+    // Device and build
 
-    /// <summary>As all tables write it: Indonesian by its old code, simplified Chinese and Hindi with their country.</summary>
+    /// <summary>Returns the language code that the tables use: the old code for Indonesian, and a country for simplified Chinese and Hindi.</summary>
     public string? GetLang() => Ask("lang", "", Host.Language.Split('_', '-') switch
     {
         [""] => Settings.DefaultLanguage,
@@ -40,7 +40,7 @@ public partial class BaseChannel
 
     public bool IsVPN() => Ask("isVPN", "", true);
 
-    /// <summary>A developer's package counts as the released one.</summary>
+    /// <summary>Returns the package name of the released game, also in a developer's build.</summary>
     public string? GetPackageName()
     {
         var name = Ask("pg", "", Settings.PackageName);
@@ -88,13 +88,13 @@ public partial class BaseChannel
 
     public void ReportError(string text) => Do("reportError", "", null, text);
 
-    // Texts that are kept on the device.
+    // Encryption of stored texts
 
     public virtual string? EncryptedString(string name, string text, string key) => JsonEncryptUtil.EncryptText(text);
 
     public virtual string? DecryptedString(string name, string text, string key) => JsonEncryptUtil.DecryptText(text);
 
-    // Accounts.
+    // Accounts
 
     public string? GetCountry() => Ask("getCountry", "getCountry {0}", "test");
 
@@ -117,7 +117,7 @@ public partial class BaseChannel
 
     public void SendUID(string uid) => Do("sendUID", "发送UID", null, uid);
 
-    // Clipboard, sharing, pages.
+    // Clipboard, sharing, web pages
 
     public void Feedback(string mailBox) => Leave("feedback", "邮箱反馈 (只传邮箱){0}", () => Toast("Thank you for your feedback!"), mailBox);
 
@@ -148,7 +148,7 @@ public partial class BaseChannel
 
     public void OpenApp(string pg) => Do("openApp", "打开应用 pg:{0}", null, pg);
 
-    // Ads. A video pays out at once, an interstitial closes at once.
+    // Ads: a video gives its reward at once, an interstitial closes at once
 
     public void SetAdConfig(string? json) => SetConfig("setAdConfig", "设置广告配置 ", "adsConfig:{0}", json);
 
@@ -190,7 +190,7 @@ public partial class BaseChannel
 
     public void OpenTayjor() => Do("openTayjor", "打开Tayjor积分墙", null);
 
-    // Analytics.
+    // Analytics
 
     public void OnEvent(string key) => Do("onEvent", "友盟不带参数统计 key:{0}", null, key);
 
@@ -224,7 +224,7 @@ public partial class BaseChannel
 
     public void TrackEventByEventKey(string key) => Do("trackEventByEventKey", "", null, key);
 
-    // Store.
+    // Store
 
     public void ClickInAppBtn(string skuId) => Do("clickInAppBtn", "点击内购按钮 skuId:{0}", null, skuId);
 
@@ -291,10 +291,10 @@ public partial class BaseChannel
         return made;
     }
 
-    /// <summary>Addresses come from the server too, and the system would open files and programs as well.</summary>
+    /// <summary>Opens only web addresses. Some come from the server, and the system would also open files and programs.</summary>
     private void OpenAddress(string address)
     {
-        // The game's own pages lie on the server that it plays on.
+        // A path without a host is a page of the game server.
         var connected = WSNetMgr.Instance.CurrentUrl is { Length: > 0 } url ? url : AppIdentity.Instance.ServerAddresses.FirstOrDefault();
         var isAddress = address.StartsWith('/') && Uri.TryCreate(connected, UriKind.Absolute, out var server)
             ? Uri.TryCreate(new Uri((server.Scheme == Uri.UriSchemeWss ? "https://" : "http://") + server.Authority), address, out var uri)

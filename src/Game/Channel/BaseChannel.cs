@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// The way to the platform's layer for accounts, ads, analytics, store and device facts. This one needs no such layer: it answers at once,
-/// so that the whole game runs on a desktop. Its operations are rows of native name, log text and desktop answer.
+/// Access to the platform: accounts, ads, analytics, store and device facts. This base class needs no native code and answers at once, so that
+/// the whole game runs on a desktop. Each operation has a native name, a log text and an answer for the desktop.
 /// </summary>
 public partial class BaseChannel : ISDKDefine, IChannel
 {
@@ -14,7 +14,7 @@ public partial class BaseChannel : ISDKDefine, IChannel
 
     public SceneObject Root { get; private set; } = null!;
 
-    /// <summary>What the layer below reports arrives here.</summary>
+    /// <summary>Receives the reports of the native code.</summary>
     public ChannelCallBackApi CallBack { get; private set; } = null!;
 
     protected virtual string Tag => "[BaseChannel]";
@@ -37,21 +37,21 @@ public partial class BaseChannel : ISDKDefine, IChannel
         return langCode = cut > 0 ? langCode[..cut] : langCode;
     }
 
-    /// <summary>Calls the phone's own code by name; there is none on a desktop.</summary>
+    /// <summary>Calls a native function by name. Does nothing on a desktop.</summary>
     public virtual void CallVoidApi(string method, params object?[] args) { }
 
     protected virtual void SetChannelDefine() => Define = ChannelDefine.Base;
 
     protected virtual void InitNative() { }
 
-    /// <summary>Does something and has no result. The label is filled with the arguments; an empty one logs nothing.</summary>
+    /// <summary>Runs an operation without a result. The label is a format string for the log. An empty label logs nothing.</summary>
     protected virtual void Do(string method, string label, Action? answer, params object?[] args)
     {
         Log(label, args);
         answer?.Invoke();
     }
 
-    /// <summary>The same for what leads out of the game, such as a page or a message to friends: a double click does it once.</summary>
+    /// <summary>Runs an operation that leaves the game, such as opening a web page. A double click runs it once.</summary>
     protected void Leave(string method, string label, Action? answer, params object?[] args)
     {
         var (way, now) = (method + string.Concat(args), GameRun.Current.Clock.RealTime);
@@ -61,7 +61,7 @@ public partial class BaseChannel : ISDKDefine, IChannel
         Do(method, label, answer, args);
     }
 
-    /// <summary>Asks for something. A label that shows the answer has it behind the arguments.</summary>
+    /// <summary>Runs an operation with a result. In the label, the result follows the arguments.</summary>
     protected virtual T? Ask<T>(string method, string label, Func<T> answer, params object?[] args)
     {
         var given = answer();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reports revenue and what players do. This one only writes it to the log.</summary>
+/// <summary>Reports revenue and player events. This base class only logs them.</summary>
 public class BaseCoreSDK : ISDKDefine
 {
     public string Define { get; protected set; } = "";
@@ -41,7 +41,7 @@ public class BaseCoreSDK : ISDKDefine
     protected virtual void Report(string method, string label, params object?[] args) => LogUtil.LogFormat(Tag + method + label, args);
 }
 
-/// <summary>Marks the object that the core SDK would call back.</summary>
+/// <summary>Receives callbacks of the core SDK. A desktop has none.</summary>
 public sealed class CoreSDKCallBackApi : Component
 {
     public string Define { get; internal set; } = "";

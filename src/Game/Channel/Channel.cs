@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Holds the one channel of the game.</summary>
+/// <summary>The channel of the game.</summary>
 public static class Channel
 {
-    /// <summary>Every device fact and every request to the platform goes through it.</summary>
+    /// <summary>Provides the facts about the device and the services of the platform.</summary>
     public static BaseChannel Current => State.Channel ?? throw new InvalidOperationException("The channel is not started.");
 
     public static bool IsRelease => State.IsRelease;
@@ -17,7 +17,7 @@ public static class Channel
         LogUtil.Log("[Channel]Init");
         State.Channel = channel ?? new AndroidChannel();
         GameRun.Current.SetSingle<IChannel>(State.Channel);
-        // The channel asks for the network as it starts, and to look for one takes a while.
+        // The channel reads the network state during its start. With the server on this machine it need not look for a network, which is slow.
         DeviceFacts.Instance.IsServerHere = static () => AppIdentity.Instance.IsServerHere;
         State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
         var isDebug = State.Channel.IsDebug();

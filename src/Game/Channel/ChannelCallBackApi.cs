@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Takes what the platform's layer reports, by name with one text, and hands it on as a message.</summary>
+/// <summary>Receives the reports of the native code and dispatches them as messages. A report has a name and one text.</summary>
 public sealed class ChannelCallBackApi : Component
 {
     private const string Tag = "[ChannelCB]";
@@ -50,7 +50,7 @@ public sealed class ChannelCallBackApi : Component
             networkState = new BindableValue<NetworkReachability>(DeviceFacts.Instance.Reachability, OnNetworkChanged);
     }
 
-    /// <summary>An unknown name, or a text that is not what the name promises, is logged and sends no message.</summary>
+    /// <summary>Dispatches a report. One with an unknown name or an unreadable text is only logged.</summary>
     public void Receive(string name, string? argument = "")
     {
         try
@@ -80,7 +80,7 @@ public sealed class ChannelCallBackApi : Component
 
     private static Action<string> Report(Msg<string> msg, string label) => Report(msg, label, static text => text);
 
-    /// <summary>Without a label a report is only sent.</summary>
+    /// <summary>Creates the handler of a report. An empty label logs nothing.</summary>
     private static Action<string> Report<P>(Msg<P> msg, string label, Func<string, P> read) => text =>
     {
         var value = read(text);

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Marks what a build hands to the framework: a platform, a channel or a core SDK.</summary>
+/// <summary>Implemented by platforms, channels and core SDKs, which a build lists in <see cref="AppIdentity.SdkList"/>.</summary>
 public interface ISDKDefine;
 
-/// <summary>The kinds of channels, as they name themselves.</summary>
+/// <summary>Names of the channels.</summary>
 public static class ChannelDefine
 {
     public const string Base = "Base";
@@ -13,7 +13,7 @@ public static class ChannelDefine
     public const string Nomvelta = "Nomvelta";
 }
 
-/// <summary>The kinds of things a store sells.</summary>
+/// <summary>Kinds of products in the store.</summary>
 public static class ProductType
 {
     public const string Goods = "Goods";

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Videos that pay out and ads that come between.</summary>
+/// <summary>Reward videos and interstitial ads.</summary>
 public sealed partial class ChannelMgr
 {
     private const double VideoPollInterval = 5;
@@ -13,13 +13,13 @@ public sealed partial class ChannelMgr
     private bool isVideoCached;
     private TimerTask? videoPoll;
 
-    /// <summary>Lets every video pay out at once, in a build that is no release.</summary>
+    /// <summary>Rewards each video without showing it. Ignored in a release build.</summary>
     public bool PassAds { get; set; }
 
-    /// <summary>Ads are wanted: always in a release, else unless they are switched off for testing.</summary>
+    /// <summary>False only if ads are switched off for a test. A release build always has them.</summary>
     private static bool AreAdsOn => Channel.IsRelease || !PlayerDataMgr.Instance.adState;
 
-    /// <summary>The callback hears whether the video paid out.</summary>
+    /// <summary>The callback receives true if the player has earned the reward.</summary>
     public void ShowVideoAd(Action<bool> callback)
     {
         if (AreAdsOn)
@@ -53,7 +53,7 @@ public sealed partial class ChannelMgr
 
     public void LoadVideoAd() => Bridge.PreLoadVideoAd(InterstitialPlacement.RewardVideo);
 
-    /// <summary>True when an interstitial begins. The callback hears at its end whether one was shown.</summary>
+    /// <summary>Returns true if an interstitial starts. The callback receives true when it has been shown.</summary>
     public bool ShowInterstitial(Action<bool>? callback) => ShowInterstitial(InterstitialPlacement.Close, callback);
 
     public bool ShowInterstitial(string placement, Action<bool>? callback)
@@ -66,7 +66,7 @@ public sealed partial class ChannelMgr
         return begins;
     }
 
-    /// <summary>The server says in how many of a hundred cases.</summary>
+    /// <summary>Returns true at random, with the percentage that the server has set.</summary>
     public bool CanShowInterstitial()
     {
         if (Login.data == null)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The game's way to the platform's services: statistics, ads, sharing, notifications.</summary>
+/// <summary>Access to the platform's services: analytics, ads, sharing, notifications.</summary>
 public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 {
     private const int DaySeconds = 86400;
@@ -34,11 +34,11 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         base.Dispose();
     }
 
-    // Statistics.
+    // Analytics
 
     public void SendEvent(string name) => Bridge.OnEvent(name);
 
-    /// <summary>New players have an event of their own.</summary>
+    /// <summary>Sends an event. New players get a name of their own, with the prefix "new_user_".</summary>
     public void SendUserEvent(string name) => SendEvent(Login.isNewPlayer ? "new_user_" + name : name);
 
     public void SendEventParam(string name, string value) => Bridge.OnEventParam(name, value);
@@ -47,7 +47,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     public void StartTimedEvent(string name) => timedEvents[name] = Milliseconds;
 
-    /// <summary>Reports how long it took since the start of the event; what took longer than the limit, in milliseconds, is dropped.</summary>
+    /// <summary>Sends the milliseconds since the start of the event. A longer time than the limit is not sent.</summary>
     public void EndTimedEvent(string name, double limit = uint.MaxValue, bool isLogged = true)
     {
         if (timedEvents.Remove(name, out var start) && Milliseconds - start is var elapsed and > 0 && elapsed <= limit)
@@ -77,7 +77,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         LogUtil.Log($"[ChannelMgr]SendAdEvent:{key} | {sdk}");
     }
 
-    // Sharing.
+    // Sharing
 
     public void ShareInvite(string code, bool isWhitelist)
     {
@@ -94,9 +94,9 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         SendEvent(EventNames.paypaltrial_share);
     }
 
-    // Notifications, which the server sends.
+    // Push notifications, which the server sends
 
-    /// <summary>At a time of day, some days from now, and then again and again when an interval is given.</summary>
+    /// <summary>Schedules a notification for a time of day in some days. An interval above 0 repeats it.</summary>
     public void SendPush(string type, string content, string title, int days, int hours, int minutes, int interval)
     {
         var today = TimeMgr.DateTimeToTimestamp(TimeMgr.Instance.GetNow().Date);
@@ -118,9 +118,9 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         LogUtil.Log("[ChannelMgr]清除推送");
     }
 
-    // Where the player comes from.
+    // Source of the installation
 
-    /// <summary>Tells the statistics which advertisement brought the player.</summary>
+    /// <summary>Reports which advertisement has led to the installation.</summary>
     public void ApplySdkChannel()
     {
         if (PrefsUtil.ReadString(PrefsKeyConst.ChannelMgr_sdkChannel) is { Length: > 0 } channel)
@@ -135,7 +135,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
         LogUtil.Log("[ChannelMgr]OnSendAdwords adwords:" + referrer);
     }
 
-    /// <summary>Hands on as a record what the platform reports as JSON.</summary>
+    /// <summary>Parses the JSON of a platform report and dispatches it as a record.</summary>
     private static void Announce<T>(Msg<string> report, Msg<T> msg) => ChannelDispatcher.Instance.AddListener(report, json =>
     {
         if (JsonUtil.FromJson<T>(json) is { } record)
@@ -196,7 +196,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     }
 }
 
-/// <summary>The text to share, for each way of sharing.</summary>
+/// <summary>Texts to share, one for each kind of target.</summary>
 public sealed class ShareContentData
 {
     public string? whatsapp;

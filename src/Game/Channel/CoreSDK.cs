@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Holds the one core SDK of the game.</summary>
+/// <summary>The core SDK of the game.</summary>
 public static class CoreSDK
 {
     public static BaseCoreSDK Current =>

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>The names under which the statistics know what players do. They are kept letter for letter, slips included.</summary>
+/// <summary>Names of the analytics events. Existing reports depend on them, so even typing errors must stay.</summary>
 public static class EventNames
 {
-    /// <summary>Groups the events that show where players turn away.</summary>
+    /// <summary>Groups the events that show where players leave the game.</summary>
     public const string newbyear_loss = nameof(newbyear_loss);
 
     public const string lc_game_icon = nameof(lc_game_icon);

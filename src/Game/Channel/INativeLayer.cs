@@ -1,17 +1,17 @@
 namespace Quillmoor;
 
-/// <summary>The way into the code of a phone's own program, by name. A run that has one counts as running on a phone.</summary>
+/// <summary>Calls the native code of a phone app by name. It exists only on a phone.</summary>
 public interface INativeLayer : IOutlivesRestart
 {
     static INativeLayer? Current => GameRun.Current.FindSingle<INativeLayer>();
 
-    /// <summary>Calls a function of one of the sets that an iPhone's program offers.</summary>
+    /// <summary>Calls a native function of the iOS app. <paramref name="set"/> is the group that it belongs to.</summary>
     static object? CallFunction(string set, string method, params object?[] args) =>
         (Current ?? throw new NotImplementedException(method)).Call(set, method, args);
 
-    /// <summary>Reads a static field of a class.</summary>
+    /// <summary>Returns the value of a static field.</summary>
     object? GetStatic(string className, string field);
 
-    /// <summary>Calls a method of an object, or a function that belongs to none. A call without a result answers null.</summary>
+    /// <summary>Calls a method of <paramref name="target"/>, or a global function if it is null. Returns null if there is no result.</summary>
     object? Call(object? target, string method, params object?[] args);
 }

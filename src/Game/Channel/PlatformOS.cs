@@ -8,13 +8,13 @@ public enum PlatformOSType
     iOS = 3,
 }
 
-/// <summary>Names the family of systems that a build is for.</summary>
+/// <summary>The operating system that a build is made for.</summary>
 public class BasePlatformOS : ISDKDefine
 {
     public virtual PlatformOSType GetPlatformOSType() => PlatformOSType.None;
 }
 
-/// <summary>A program in a window, on Windows, macOS and Linux.</summary>
+/// <summary>Windows, macOS and Linux.</summary>
 public sealed class WindowPlatformOS : BasePlatformOS
 {
     public override PlatformOSType GetPlatformOSType() => PlatformOSType.Window;
@@ -30,10 +30,10 @@ public sealed class iOSPlatformOS : BasePlatformOS
     public override PlatformOSType GetPlatformOSType() => PlatformOSType.iOS;
 }
 
-/// <summary>Marks the object that the platform would call back.</summary>
+/// <summary>Receives callbacks of the platform. A desktop has none.</summary>
 public sealed class PlatformOSCallBackApi : Component;
 
-/// <summary>Holds the one platform of the game.</summary>
+/// <summary>The platform of the game.</summary>
 public static class PlatformOS
 {
     public static PlatformOSType OSType => GameRun.Current.FindSingle<BasePlatformOS>()?.GetPlatformOSType() ?? PlatformOSType.None;

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Starts the platform, the channel and the core SDK that the build lists. Of several of a kind the last one counts; a kind that is not
-/// listed is the one for Android.
+/// Starts the platform, the channel and the core SDK of the build. If the build lists several of one kind, the last one is used. If it lists
+/// none, the one for Android is used.
 /// </summary>
 public static class SDKInit
 {

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The player's switch before every vibration.</summary>
+/// <summary>Vibrates the device, unless the player has switched vibration off.</summary>
 public static class VibrateUtil
 {
     public static bool IsOpenVibration => GameRun.Current.Single<Switch>().IsOn;
 
-    /// <summary>Whether there is anything to switch.</summary>
+    /// <summary>True if the device can vibrate.</summary>
     public static bool CanVibrate => GameRun.Current.Host.CanVibrate;
 
     public static void SetOpenVibration(bool on)

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Asks the functions of an iPhone's program for what they offer; all else is answered as on a desktop. A function that fails is the
-/// caller's.
+/// Forwards operations to the native iOS functions. Operations without such a function behave as on a desktop. An exception of a native function
+/// reaches the caller.
 /// </summary>
 public sealed class iOSChannel : BaseChannel
 {
@@ -58,7 +58,7 @@ public sealed class iOSChannel : BaseChannel
     }
 }
 
-/// <summary>The functions that an iPhone's program offers to the channel.</summary>
+/// <summary>Native iOS functions of the channel.</summary>
 public static class iOSChannelApi
 {
     public static object? Call(string method, params object?[] args) =>

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reports to the functions of an iPhone's program.</summary>
+/// <summary>Sends reports to the native iOS functions.</summary>
 public sealed class iOSCoreSDK : BaseCoreSDK
 {
     protected override string Tag => "[iOSCoreSDK]";
@@ -14,7 +14,7 @@ public sealed class iOSCoreSDK : BaseCoreSDK
     }
 }
 
-/// <summary>The functions that an iPhone's program offers to the core SDK.</summary>
+/// <summary>Native iOS functions of the core SDK.</summary>
 public static class iOSCoreSDKApi
 {
     public static object? Call(string method, params object?[] args) =>

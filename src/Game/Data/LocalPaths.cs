@@ -7,7 +7,7 @@ public static class LocalPaths
     public const string ReceivedPrefix = "Received_";
     public const string UnhandledPrefix = "Unhandled_";
 
-    private const int LongestName = 65;
+    private const int MaxNameLength = 65;
 
     public static string DataFolder => PathUtil.GetPersistentPath() + "Data/";
 
@@ -39,7 +39,7 @@ public static class LocalPaths
     public static string LogFolder => PathUtil.GetPersistentPath() + "Log/";
 
     /// <summary>Names of tables come from the server. Only a plain one becomes that of a file.</summary>
-    public static bool IsPlainName(string name) => name.Length is > 0 and <= LongestName && name[0] != '.'
+    public static bool IsPlainName(string name) => name.Length is > 0 and <= MaxNameLength && name[0] != '.'
         && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.');
 
     /// <summary>The configuration that the server sent, by its hash.</summary>

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The channel's reports as records, on <see cref="ChannelDispatcher"/>.</summary>
+/// <summary>Reports of the channel with parsed data, on <see cref="ChannelDispatcher"/>.</summary>
 public static class ChannelMsg
 {
     public static readonly Msg<FirebaseUserInfo> LoginBindToken = new(10001);

@@ -17,11 +17,11 @@ public static class MsgRegistry
         [nameof(GameMsg)] = (typeof(GameMsg), static () => GameDispatcher.Instance),
     };
 
-    /// <summary>None for a class that is no table of messages.</summary>
+    /// <summary>Returns null if the class is not a table of messages.</summary>
     public static string? GetTableName(Type table) =>
         table == typeof(RedDotMsg) || (Tables.TryGetValue(table.Name, out var known) && known.Table == table) ? table.Name : null;
 
-    /// <summary>0 for a name that no table has.</summary>
+    /// <summary>Returns 0 if no table contains the name.</summary>
     public static uint GetId(string name) => GetId(Split(name).Table, Split(name).Field);
 
     public static uint GetId(string table, string field) => GetMessages(table).FirstOrDefault(known => known.Name == field).Msg?.Id ?? 0;
@@ -31,7 +31,7 @@ public static class MsgRegistry
 
     public static void Dispatch(string name) => Dispatch(Split(name).Table, GetId(name));
 
-    /// <summary>Sends a message without what it may carry.</summary>
+    /// <summary>Sends a message without a parameter.</summary>
     public static void Dispatch(string table, uint id)
     {
         if (table == nameof(RedDotMsg))

@@ -3,17 +3,18 @@ using System.Text.Json.Nodes;
 namespace Quillmoor;
 
 /// <summary>
-/// What an order brings beside the balances, with what has to be known for it. <see cref="Payments.OnPaid{T}(OrderKind{T}, Action{T})"/> does it.
+/// Kind of an order that changes more than the balances, with the data for its effect. The effect is registered with
+/// <see cref="Payments.OnPaid{T}(OrderKind{T}, Action{T})"/>.
 /// </summary>
 public class OrderKind<T>(string name) where T : notnull
 {
-    /// <summary>Open orders are stored with it.</summary>
+    /// <summary>Stored with open orders, so it must not change.</summary>
     public string Name => name;
 
     public OrderEffect With(T order) => new(name, JsonUtil.ToJsonObject(order));
 }
 
-/// <summary>A kind that says everything by its name.</summary>
+/// <summary>Kind of an order without data.</summary>
 public sealed class OrderKind(string name) : OrderKind<ValueTuple>(name)
 {
     public static readonly OrderKind<ExchangeOrder> Exchange = new(nameof(Exchange));

@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>Red markers that are lit by a number of their own. This game has none: its dots ask for themselves, see <see cref="RedSpotMgr"/>.</summary>
+/// <summary>Messages that switch red dots. This game has none, because its dots are set by <see cref="RedSpotMgr"/>.</summary>
 public static class RedDotMsg;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens and closes screens and tells them what changed, on <see cref="UICtrlDispatcher"/>.</summary>
+/// <summary>Messages that open, close and refresh screens, on <see cref="UICtrlDispatcher"/>.</summary>
 public static class UICtrlMsg
 {
     public static readonly Msg<UpdateNotice> OptionalUpdate = new(1);
@@ -77,7 +77,7 @@ public static class UICtrlMsg
     public static readonly Msg<CountryPhoneVO?> CountryListDialogOpen = new(10069);
     public static readonly Msg CountryListDialogClose = new(10070);
     public static readonly Msg<CountryPhoneVO> CountryChosen = new(10071);
-    public static readonly Msg<string> VerifyCodeOpen = new(10072); // The phone number
+    public static readonly Msg<string> VerifyCodeOpen = new(10072); // Phone number
     public static readonly Msg VerifyCodeClose = new(10073);
     public static readonly Msg PPRedeemOpen = new(10074);
     public static readonly Msg PPRedeemClose = new(10075);
@@ -167,7 +167,7 @@ public static class UICtrlMsg
     public static readonly Msg GuidanceEnded = new(260004);
     public static readonly Msg MmToolsOpen = new(260005);
     public static readonly Msg MmToolsClose = new(260006);
-    public static readonly Msg<int> GuidanceShown = new(260007); // The id of the step
+    public static readonly Msg<int> GuidanceShown = new(260007); // Id of the step
     public static readonly Msg InputMaskOpen = new(260008);
     public static readonly Msg InputMaskClose = new(260009);
 

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Lists as a server may send them.</summary>
+/// <summary>Cleans lists in answers of the server.</summary>
 public static class AnswerLists
 {
     extension<T>(List<T>? list)
     {
-        /// <summary>The same list without its empty entries, which no screen could show.</summary>
+        /// <summary>Removes null entries, which screens cannot show. Returns the same list.</summary>
         public List<T>? Whole()
         {
             list?.RemoveAll(static entry => entry is null);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A way to find an address that answers. It reports once.</summary>
+/// <summary>Finds a server address that accepts a connection. Reports its result once.</summary>
 public abstract class BaseConnectStrategy(WSNetProxyMgr manager)
 {
     protected WSNetProxyMgr Manager { get; } = manager;
@@ -22,7 +22,7 @@ public abstract class BaseConnectStrategy(WSNetProxyMgr manager)
 
     protected abstract void OnSocketOpen(IndexedWSConnection socket);
 
-    /// <summary>An address did not answer.</summary>
+    /// <summary>Called when a connection attempt has failed.</summary>
     protected virtual void OnSocketLost() { }
 
     private void OnSocketError(IndexedWSConnection socket, string message)
@@ -40,7 +40,7 @@ public abstract class BaseConnectStrategy(WSNetProxyMgr manager)
     }
 }
 
-/// <summary>Opens all addresses at once; the first to answer is taken, the second confirms it.</summary>
+/// <summary>Opens all addresses at once and uses the first one that connects. The second one confirms it and raises its score.</summary>
 public sealed class ConcurrentConnect(WSNetProxyMgr manager) : BaseConnectStrategy(manager)
 {
     private readonly Dictionary<IndexedWSConnection, int> pending = [];
@@ -113,7 +113,7 @@ public sealed class ConcurrentConnect(WSNetProxyMgr manager) : BaseConnectStrate
     }
 }
 
-/// <summary>Tries the addresses one after the other, the heaviest first.</summary>
+/// <summary>Tries the addresses one after the other, starting with the highest weight.</summary>
 public sealed class PollingConnect(WSNetProxyMgr manager) : BaseConnectStrategy(manager)
 {
     private bool isConnected;
@@ -166,7 +166,7 @@ public sealed class PollingConnect(WSNetProxyMgr manager) : BaseConnectStrategy(
             Manager.OnStrategyFailed(this);
     }
 
-    /// <summary>Swaps the heaviest of the rest to each place; equal ones may change their order, as the stored scores expect.</summary>
+    /// <summary>Selection sort by weight, highest first. It is not stable, and the stored scores rely on its order.</summary>
     private static void SortByWeight(ProxyUrl[] urls)
     {
         for (var i = 0; i < urls.Length; i++)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>One address of the server with the weight of its history.</summary>
+/// <summary>A server address with the sum of its latest scores.</summary>
 public sealed class ProxyUrl(string url)
 {
     public string Url { get; } = url;
@@ -8,14 +8,14 @@ public sealed class ProxyUrl(string url)
     public int Weight { get; set; }
 }
 
-/// <summary>The latest scores of an address, as they are stored.</summary>
+/// <summary>The latest scores of an address. Stored in the settings.</summary>
 public sealed class ConnectionData
 {
     private const int HistoryLength = 10;
 
     public string? url;
 
-    /// <summary>How many scores have left the front of the list.</summary>
+    /// <summary>Number of scores that were removed from the front of the list.</summary>
     public int idx;
 
     public List<int>? sort = [];

@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Asks web services and fetches pictures.</summary>
+/// <summary>Sends web requests and downloads pictures.</summary>
 public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
 {
     private const double ImageTimeout = 5;
     private readonly Dictionary<string, Texture> textureCache = [];
 
-    /// <summary>Gets an address, or posts data to it as a form with one nameless field. The callback hears of a failure and of the answer.</summary>
+    /// <summary>Sends a GET request, or a POST request with the data in one unnamed form field. The callback receives true if it has failed, and the answer.</summary>
     public void Send(string url, Action<bool, WebResult>? callback, int timeout, bool isPost = false, IReadOnlyDictionary<string, object>? postData = null)
     {
         if (callback == null)
@@ -17,7 +17,7 @@ public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
         StartRoutine(SendRequest(new WebRequest(url) { Form = isPost ? [new("", body)] : null, Timeout = timeout }, callback));
     }
 
-    /// <summary>Fetches a picture; null when there is none. Only web addresses are asked.</summary>
+    /// <summary>Downloads a picture. The callback receives null if that fails or the address is no web address.</summary>
     public void DownTexture(string url, Action<Texture?> callback, bool isCached = true)
     {
         if (textureCache.TryGetValue(url, out var known))

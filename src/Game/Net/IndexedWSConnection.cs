@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>One socket to one of the server's addresses. Its callbacks can be exchanged while it is open.</summary>
+/// <summary>A socket to one of the server's addresses. Its callbacks can be replaced while it is open.</summary>
 public sealed class IndexedWSConnection
 {
     private readonly ISocket socket;
@@ -18,7 +18,7 @@ public sealed class IndexedWSConnection
         socket.Failed += message => OnError?.Invoke(this, message);
     }
 
-    /// <summary>Its owner lets go of it.</summary>
+    /// <summary>Raised by <see cref="Finish"/>, when the game itself closes the connection.</summary>
     public event Action<IndexedWSConnection>? OnDone;
 
     public event Action<IndexedWSConnection>? OnOpen;
@@ -31,7 +31,7 @@ public sealed class IndexedWSConnection
 
     public event Action<IndexedWSConnection, string>? OnError;
 
-    /// <summary>The place of its address in the list that was tried.</summary>
+    /// <summary>Index of the address in the list of addresses.</summary>
     public int Index { get; }
 
     public string Url { get; }
@@ -48,7 +48,7 @@ public sealed class IndexedWSConnection
 
     public void Send(byte[] bytes) => socket.Send(bytes);
 
-    /// <summary>From now on it says nothing more.</summary>
+    /// <summary>Closes the socket without any further callback.</summary>
     public void Close()
     {
         isClosed = true;
@@ -56,7 +56,7 @@ public sealed class IndexedWSConnection
         socket.Close();
     }
 
-    /// <summary>Closes it on the client's own wish and tells whoever watches over the choice of addresses.</summary>
+    /// <summary>Closes the socket on purpose, so that its address does not lose score.</summary>
     public void Finish()
     {
         OnDone?.Invoke(this);

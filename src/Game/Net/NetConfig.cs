@@ -1,21 +1,21 @@
 namespace Quillmoor;
 
-/// <summary>Whether there is a network, and where updates come from.</summary>
+/// <summary>Network availability and the addresses of content updates.</summary>
 public static class NetConfig
 {
     public static readonly bool IsLittleEndian = BitConverter.IsLittleEndian;
 
     public static bool IsNetworkAvailable => Channel.Current.IsNetworkAvailable();
 
-    /// <summary>Where updates of the assets lie; null when there are none.</summary>
+    /// <summary>Base address of the content updates, or null if there are none.</summary>
     public static string? UpdateRootUrl => Now.Root;
 
-    /// <summary>Stands in for the first one.</summary>
+    /// <summary>Fallback for <see cref="UpdateRootUrl"/>.</summary>
     public static string? SecondUrl => Now.Second;
 
     private static Urls Now => GameRun.Current.Single<Urls>();
 
-    /// <summary>Takes the addresses that the build has for the present kind of server; "--set updateRootUrl" names another.</summary>
+    /// <summary>Reads the addresses that belong to the server environment. "--set updateRootUrl" overrides the first one.</summary>
     public static void InitUrls()
     {
         (Now.Root, Now.Second) = AppIdentity.Instance.UpdateUrls.GetValueOrDefault(Channel.ServerEnv);

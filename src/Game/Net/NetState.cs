@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Whether the player is logged in, and what that allows.</summary>
+/// <summary>Login state of the player.</summary>
 public sealed class NetState : Singleton<NetState>
 {
-    /// <summary>Connected and logged in, so that requests can be sent.</summary>
+    /// <summary>True while requests can be sent: the game is connected and logged in.</summary>
     public static bool IsOnline => WSNetMgr.Instance.IsOnline;
 
     public bool IsLoggedIn { get; set; }

@@ -1,10 +1,10 @@
 namespace Quillmoor;
 
-/// <summary>Delivers the server's answers and pushes by message name, a few a frame.</summary>
+/// <summary>Delivers the messages of the server to their listeners, a few in each frame.</summary>
 public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 {
-    private const int MostWaiting = 4 << 20;
-    private const int SizeOfRecord = 1000;
+    private const int MaxWaitingSize = 4 << 20;
+    private const int RecordSize = 1000;
 
     private readonly KeyedListenerTable<string> listeners = new();
     private readonly Dictionary<string, Action<BaseS2CJsonProto>> deliveries = [];
@@ -30,10 +30,10 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 
     public void RemoveOnceListener<A>(Action<A> listener) where A : BaseS2CJsonProto => ListenersFor<A>().RemoveOnceListener(typeof(A).Name, listener);
 
-    /// <summary>After more had come than a game ever needs, there is room again.</summary>
+    /// <summary>Raised when a full queue has room again.</summary>
     public event Action? HasRoom;
 
-    public bool IsFull => waitingSize > MostWaiting;
+    public bool IsFull => waitingSize > MaxWaitingSize;
 
     public void Dispatch(BaseS2CJsonProto response)
     {
@@ -78,7 +78,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
         Clear();
     }
 
-    private static int SizeOf(BaseS2CJsonProto response) => SizeOfRecord + (response.GetRawJson()?.Length ?? 0);
+    private static int SizeOf(BaseS2CJsonProto response) => RecordSize + (response.GetRawJson()?.Length ?? 0);
 
     private void Forget()
     {
@@ -94,7 +94,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
         deliveries.GetValueOrDefault(name)?.Invoke(response);
     }
 
-    /// <summary>Only here it is known which record the listeners of a message take.</summary>
+    /// <summary>Registers how to deliver a message, because only its listeners know the type of its record.</summary>
     private AnswerListeners<A> ListenersFor<A>() where A : BaseS2CJsonProto
     {
         deliveries.TryAdd(typeof(A).Name, answer => listeners.Dispatch(typeof(A).Name, (A)answer, "[WSNetDispatcher]InvokeMethods Exception: "));

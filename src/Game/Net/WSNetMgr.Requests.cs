@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>What the game asks the server, and which answers it waits for.</summary>
+/// <summary>Sends requests and matches their answers.</summary>
 public sealed partial class WSNetMgr
 {
     private readonly Dictionary<string, Type> requestTypes = [];
@@ -27,16 +27,16 @@ public sealed partial class WSNetMgr
         Send(request, "ImmediateSend", IsConnected && NetConfig.IsNetworkAvailable,
             () => $"| Param: webSocket != null:{socket != null} isConnected:{IsConnected} NetConst.IsNetAvailable:{NetConfig.IsNetworkAvailable}");
 
-    /// <summary>Sends a request of a player who is logged in; false when it was dropped.</summary>
+    /// <summary>Sends a request that needs a login. Returns false if it was not sent.</summary>
     public bool Send(BaseC2SJsonProto request) => Send(request, "Send", IsOnline, static () => "");
 
-    /// <summary>Sent by itself, it would be lost with the connection, and booked twice when it is tried again.</summary>
+    /// <summary>Prevents a payment from being sent directly. It could get lost with the connection, or be charged twice after a retry.</summary>
     [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.Order.", error: true)]
     public bool Send(IBookedOnce request) => throw new NotSupportedException();
 
     /// <summary>
-    /// Sends a numbered request and waits for its answer; <see cref="Payments"/> and <see cref="AwaitedRequest"/> stand on it. It is cancelled
-    /// when the answer can no longer come.
+    /// Sends a numbered request and returns its answer. The task is cancelled if the answer cannot arrive any more. Used by
+    /// <see cref="Payments"/> and <see cref="AwaitedRequest"/>.
     /// </summary>
     public Task<BaseS2CJsonProto> SendRpcTask(BaseC2SJsonProto request)
     {
@@ -96,7 +96,7 @@ public sealed partial class WSNetMgr
         rpcResponses.Add(response);
     }
 
-    /// <summary>The server answers in order: what was asked before this answer's request gets none any more.</summary>
+    /// <summary>Completes the request and cancels all older ones. The server answers in order, so their answers are lost.</summary>
     private void CompleteRpc(long id, BaseS2CJsonProto response)
     {
         if (pendingRpcs.Remove(id, out var answer))
@@ -108,7 +108,7 @@ public sealed partial class WSNetMgr
         }
     }
 
-    /// <summary>The answer has come, but nobody can read it.</summary>
+    /// <summary>Cancels a request whose answer cannot be read.</summary>
     private void LoseRpc(long id)
     {
         if (pendingRpcs.Remove(id, out var answer))

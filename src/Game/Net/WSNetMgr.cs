@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>The one connection to the game server: it connects, sends requests, matches answers and tells of every change.</summary>
+/// <summary>The connection to the game server. It connects, sends requests, matches answers and reports each change of its state.</summary>
 public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
 {
     private readonly Dictionary<string, Type> responseTypes = [];
@@ -12,20 +12,20 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
     private IndexedWSConnection? socket;
     private Action? onConnected;
 
-    /// <summary>Whether the traffic is written to the log.</summary>
+    /// <summary>True if all messages are logged.</summary>
     public static bool IsVerboseLog => Channel.Current.IsDebug();
 
-    /// <summary>All addresses are secure ones: requests go out as text, else enciphered.</summary>
+    /// <summary>True if all addresses use TLS. Requests are then sent as plain text, otherwise encrypted.</summary>
     public bool IsWssMode => urls != null ? wssMode : AppIdentity.Instance.ServerAddresses.All(IsWssUrl);
 
     public bool IsConnected { get; private set; }
 
     public bool IsConnecting { get; private set; }
 
-    /// <summary>Somebody wanted a connection since the start.</summary>
+    /// <summary>True after the first call of <see cref="Connect"/>.</summary>
     public bool IsConnectRequested { get; private set; }
 
-    /// <summary>Connected, logged in and not cut off: requests can be sent.</summary>
+    /// <summary>True while requests can be sent: connected, logged in, and the network is available.</summary>
     public bool IsOnline => IsConnected && NetConfig.IsNetworkAvailable && NetState.Instance.IsLoggedIn;
 
     public string CurrentUrl { get; private set; } = "";
@@ -64,7 +64,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
 
     public void AddQuietResponse(string name) => quietResponses.Add(name);
 
-    /// <summary>Starts an attempt; false when one runs already or there is no network.</summary>
+    /// <summary>Starts to connect. Returns false if an attempt is already running or there is no network.</summary>
     public bool Connect(Action? connected)
     {
         IsConnectRequested = true;
@@ -105,7 +105,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
             AppDispatcher.Instance.Dispatch(AppMsg.NetClosed);
     }
 
-    /// <summary>Takes one message of the server. One that cannot be read is logged and dropped.</summary>
+    /// <summary>Reads a message of the server and queues it for its listeners. An unreadable message is logged and dropped.</summary>
     public void ReceiveProtoMsg(string text)
     {
         if (string.IsNullOrWhiteSpace(text))
@@ -138,7 +138,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
         catch (Exception e)
         {
             LoseRpc(id);
-            // Without the player's record no start can go on; whatever else is lost does less harm.
+            // The game cannot start without the player's record. Any other lost message does less harm.
             if (name == nameof(S2C_reg_login) && !NetState.Instance.IsMainSceneShown)
             {
                 SetNetStatus(NetStatus.PreferencesParseError);
@@ -151,7 +151,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
         }
     }
 
-    /// <summary>Lets listeners hear an answer that the client made itself.</summary>
+    /// <summary>Delivers an answer that the game has created itself.</summary>
     public void DispatchLocal(BaseS2CJsonProto response)
     {
         if (string.IsNullOrEmpty(response.GetRawJson()))
@@ -209,7 +209,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
         OnWebSocketOpen();
     }
 
-    /// <summary>A server that says more than the game can hear has to wait.</summary>
+    /// <summary>Stops reading from the server while too many messages are waiting.</summary>
     private static void PauseWhenFull(IndexedWSConnection connection, object message)
     {
         if (WSNetDispatcher.Existing is { IsFull: true })

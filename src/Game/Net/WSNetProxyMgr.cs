@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Chooses among the server's addresses and learns which of them work best.</summary>
+/// <summary>Selects one of the server's addresses and scores how well each one works.</summary>
 public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
 {
     private const string WeightKey = "WSNetProxyMgr_UrlsWeight";
@@ -19,7 +19,10 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
 
     private static double Now => GameRun.Current.Clock.RealTime;
 
-    /// <summary>Connects to the best address. The callback hears of the socket, or of null when none answered; addresses and callback of the first call stay.</summary>
+    /// <summary>
+    /// Connects to the best address. The callback receives the socket, or null if no address answers. Later calls use the addresses and the
+    /// callback of the first one.
+    /// </summary>
     public void Connect(IReadOnlyList<string> urls, Action<IndexedWSConnection?> onResult)
     {
         if (Urls.Length == 0)
@@ -63,7 +66,7 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
         }
     }
 
-    /// <summary>Appends a score and returns its key. Nothing is saved.</summary>
+    /// <summary>Appends a score without saving it and returns its key.</summary>
     internal int AddScore(string url, int score)
     {
         if (!Datas!.TryGetValue(url, out var data))
@@ -71,7 +74,7 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
         return data.Add(score);
     }
 
-    /// <summary>Changes the score of a key, or appends one when the key is negative, and saves the table.</summary>
+    /// <summary>Changes the score of a key, or appends one if the key is negative. Saves the table.</summary>
     internal void SetScore(int key, string url, int score)
     {
         if (!Datas!.TryGetValue(url, out var data))
@@ -128,7 +131,7 @@ public sealed class WSNetProxyMgr : BaseMgr<WSNetProxyMgr>
             LogUtil.Log(text);
     }
 
-    /// <summary>The server or the network ended the connection: its address loses weight.</summary>
+    /// <summary>Lowers the score of the address after a lost connection.</summary>
     private void OnCurrentClosed(IndexedWSConnection socket, int code, string message)
     {
         LogUtil.LogFormat("[WSNetProxyMgr]连接被关闭:{0} closeCode:{1} message:{2}", socket == current, code, message);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Takes over what the platform reports: a bound account or phone number, a watched video, a finished share.</summary>
+/// <summary>Handles reports of the platform: a linked account or phone number, a watched video, a finished share.</summary>
 public sealed class ChannelMsg_CommonCtrl : BaseCtrl
 {
     private static S2C_info_data Info => Model<InfoModel>().info;
@@ -17,7 +17,7 @@ public sealed class ChannelMsg_CommonCtrl : BaseCtrl
 
     private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress("Have_N_share", 1);
 
-    /// <summary>The phone number is bound by itself and stays.</summary>
+    /// <summary>Takes over the data of a linked account. The phone number stays, because it is linked separately.</summary>
     private static void OnLoginBound(FirebaseUserInfo login)
     {
         LogUtil.Log("登陆绑定的Token   " + login);

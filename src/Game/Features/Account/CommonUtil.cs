@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The player's account in the form in which screens show it, and what changes it.</summary>
+/// <summary>Account data, formatted for the screens, and changes of the balances.</summary>
 public sealed class CommonUtil : Singleton<CommonUtil>
 {
     private const string ShopChannel = "Corvanta";
@@ -12,7 +12,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     private static ChannelMgr Ads => ChannelMgr.Instance;
 
-    // The account.
+    // Account
 
     public S2C_info_data GetInfo() => ModuleMgr.Instance.GetModel<InfoModel>().info;
 
@@ -24,7 +24,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public int GetLoginDays() => GetLoginData()?.login_days ?? 0;
 
-    /// <summary>The name that the player chose, or the invitation code.</summary>
+    /// <summary>Returns the player's nickname, or the invitation code if there is none.</summary>
     public string GetDisplayName() => GetPersonal()?.nick is { Length: > 0 } nick ? nick : GetLoginData()?.invite_code ?? "";
 
     public bool IsPlatformLogin()
@@ -36,7 +36,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public bool IsLongOffline() => Player.offline_timestamp > 0 && TimeMgr.Instance.GetServerTimestamp() - Player.offline_timestamp > LongAway;
 
-    /// <summary>Shows the picture at an address, or the default head without one.</summary>
+    /// <summary>Shows the player's picture from a web address, or the default picture.</summary>
     public void GetPlayerHead(UILoader loader, string? address)
     {
         if (string.IsNullOrEmpty(address))
@@ -49,7 +49,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public string GetDefaultHead() => CommonIconMgr.GetCommonIconUrl("icon_defaultHead");
 
-    // Balances.
+    // Balances
 
     public double GetGiftsCreditRate() => GetLoginData()?.gifts_credit_exchange_rate ?? 0;
 
@@ -81,11 +81,11 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public double GetPPCoinLocalValue() => GetUsdRate() * (GetConf()?.spec_coins?.PP?.each_coins ?? 0);
 
-    // Credits for cash.
+    // Exchange of credits for cash
 
     public bool CanExchangeCredit() => GetGiftsCreditRate() > 0 && GetCredit() >= GetGiftsCreditRate();
 
-    /// <summary>One, fifty or a hundred units, whatever the credits allow; none while no rate is known.</summary>
+    /// <summary>Returns the size of the next exchange: 1, 50 or 100 units, depending on the credits. Returns 0 if the rate is unknown.</summary>
     public int GetExchangeUnits()
     {
         if (GetGiftsCreditRate() <= 0)
@@ -98,11 +98,11 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public double GetExchangeCreditCost() => GetGiftsCreditRate() * GetExchangeUnits();
 
-    // What the server allows.
+    // Permissions from the server
 
     public bool IsGiftsOn() => ModuleMgr.Instance.GetModel<InfoModel>().IsGiftsOn;
 
-    /// <summary>Whether screens with cash may open. The player is told when they may not.</summary>
+    /// <summary>Returns true if screens with cash can open. Otherwise it shows a toast.</summary>
     public bool CanOpenGifts()
     {
         if (!IsGiftsOn())
@@ -110,18 +110,18 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         return IsGiftsOn();
     }
 
-    /// <summary>A channel that sells the game decides for itself; this machine has none.</summary>
+    /// <summary>Returns true if the server allows the functions and the build comes from no store channel or from <see cref="ShopChannel"/>.</summary>
     public bool IsMoneyFeatureOn() =>
         Channel.Current.GetChannel() is null or "" or ShopChannel && ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled();
 
-    /// <summary>The row of the player's day, the last one for all later days.</summary>
+    /// <summary>Returns the row for the number of login days. The last row applies to all later days.</summary>
     public RewardsMaxVO GetRewardsMaxRow()
     {
         var rows = RewardsMaxVOModel.Instance;
         return rows.GetVO(Math.Min(GetLoginDays(), rows.GetCount()))!;
     }
 
-    // Settings.
+    // Settings
 
     public void SetMusic(float volume)
     {
@@ -131,9 +131,9 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     public void ShowTips(string text) => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TipsOpen, text);
 
-    // Changes of balances.
+    // Changes of balances
 
-    /// <summary>False when the player lacks the credits. The callback runs in either case.</summary>
+    /// <summary>Returns false if the player has too few credits. The callback runs in any case.</summary>
     public bool ChangeCredit(int change, BaseVO row, string key, Action? callback = null)
     {
         var isEnough = change > 0 || GetCredit() >= -change;
@@ -147,7 +147,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         return isEnough;
     }
 
-    /// <summary>False when the player lacks the cash. The callback runs in either case.</summary>
+    /// <summary>Returns false if the player has too little cash. The callback runs in any case.</summary>
     public bool ChangeCash(double change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, Action? callback = null)
     {
         var isGain = change > 0;
@@ -160,7 +160,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         return isEnough;
     }
 
-    /// <summary>The player has taken what the congratulation popup showed.</summary>
+    /// <summary>Closes the congratulation popup and pays its amount.</summary>
     public void CollectCongratulation(int amount, BaseVO row, string key, Action? callback = null)
     {
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CommonCongratulationClose);
@@ -169,7 +169,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.ContinuePopups);
     }
 
-    // Rewards on the screen.
+    // Popups and animations of rewards
 
     public bool TryShowInterstitial(Action<bool>? callback = null)
     {
@@ -199,7 +199,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     public void ShowRewardTransition(RewardKind kind, double from, double to, Action? callback = null) =>
         ShowRewardTransition(new RewardTransitionData { Kind = kind, From = from, To = to, Callback = callback });
 
-    /// <summary>A build without the animation goes on at once.</summary>
+    /// <summary>Shows the animation. If the feature is off, the callback runs at once.</summary>
     public void ShowRewardTransition(RewardTransitionData data)
     {
         if (FeatureSwitch.isOpenRewardTransition)

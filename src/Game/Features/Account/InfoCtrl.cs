@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Keeps the player's account as the server tells it: at the login, and whenever something changes.</summary>
+/// <summary>Updates the player's account data from the login and from later messages of the server.</summary>
 public sealed class InfoCtrl : BaseCtrl
 {
     private static S2C_info_data Info => Model<InfoModel>().info;
 
-    /// <summary>Takes over what the login answer holds; what it lacks stays.</summary>
+    /// <summary>Takes over the account data of a login. Sections that are missing in the answer stay as they are.</summary>
     public static void MergeLoginInfo(S2C_reg_login answer)
     {
         var data = answer.data!;

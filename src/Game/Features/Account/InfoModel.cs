@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>The player's account as the server last sent it: balances, switches, invitations, records.</summary>
+/// <summary>The latest account data from the server: balances, switches, invitations, records.</summary>
 public sealed class InfoModel : BaseModel
 {
     public S2C_info_data info = new();
 
     public Basic? GetBasic() => info.basic;
 
-    /// <summary>The server lets this player see cash.</summary>
+    /// <summary>True if the server shows the cash features to this player.</summary>
     public bool IsGiftsOn => info.basic?.gifts_switch == true;
 
     public Invite? GetInvite() => info.invite;

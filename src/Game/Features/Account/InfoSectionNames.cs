@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The sections in which the server keeps what it knows of a player.</summary>
+/// <summary>Names of the sections of the player's account data.</summary>
 public static class InfoSectionNames
 {
     public static readonly IReadOnlyList<string> All =

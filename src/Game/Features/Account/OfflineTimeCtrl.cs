@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Notes when the player leaves, and tells on the return how long that was.</summary>
+/// <summary>Stores when the player leaves the game, and reports the time away on the return.</summary>
 public sealed class OfflineTimeCtrl : BaseCtrl
 {
     private const double ClockInterval = 10;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Counts days and starts, and tells the game of a new day: once the main scene shows, or at midnight while it does.</summary>
+/// <summary>Counts days and starts, and announces a new day: when the main scene opens, or at midnight.</summary>
 public sealed class PreferencesDataReadyCtrl : BaseCtrl
 {
     private readonly List<Msg> news = [];
@@ -12,7 +12,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         CtrlDispatcher.AddListener(CtrlMsg.PreferencesReady, OnDataReady);
         CtrlDispatcher.AddListener(CtrlMsg.ServerTimeUpdated, OnTime);
         CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, OnLoginAgain);
-        // Before all others, so that they begin with the new day.
+        // Runs before all other listeners, so that they already see the new day.
         CtrlDispatcher.AddPriorityListener(CtrlMsg.MainSceneStart, SendNews);
     }
 
@@ -31,7 +31,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         Player.gameStartCount++;
     }
 
-    /// <summary>The game was left open over night.</summary>
+    /// <summary>Handles a login after midnight in a running game.</summary>
     private static void OnLoginAgain()
     {
         if (!BeginLoginDay(Model<LoginModel>().loginDays))
@@ -40,7 +40,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         CtrlDispatcher.Dispatch(CtrlMsg.LoginDaysChanged);
     }
 
-    /// <summary>The server counts the days on which the player came; false while it is still the last one.</summary>
+    /// <summary>Returns true if the server has counted a new login day.</summary>
     private static bool BeginLoginDay(int days)
     {
         var isNew = Player.lastLoginDays != days;

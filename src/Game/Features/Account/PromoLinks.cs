@@ -7,7 +7,7 @@ public enum PromoLinkKind
     Twitter = 1,
 }
 
-/// <summary>The pages that the server recommends.</summary>
+/// <summary>Links to web pages, set by the server.</summary>
 public sealed class PromoLinks : Singleton<PromoLinks>
 {
     private Dictionary<PromoLinkKind, AppPromoTask>? links;
@@ -19,7 +19,7 @@ public sealed class PromoLinks : Singleton<PromoLinks>
         _ => PromoLinkKind.None,
     };
 
-    /// <summary>Made on the first call; the last link of a kind counts.</summary>
+    /// <summary>Returns the links by kind. The last link of each kind is used.</summary>
     public IReadOnlyDictionary<PromoLinkKind, AppPromoTask> GetLinkTable()
     {
         if (links != null)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reports whether the player sees cash, what becomes of cash rewards, and spent coins.</summary>
+/// <summary>Sends analytics events for the cash features and for spent coins.</summary>
 public sealed class StatisticCtrl : BaseCtrl
 {
     private const string CoinKey = PlayerDataMgr.KeyPrefix + nameof(PlayerDataMgr.coin);

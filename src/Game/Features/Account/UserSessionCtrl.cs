@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reports who the player is and what happens to the platform's statistics.</summary>
+/// <summary>Sends the player's status and events to the core SDK.</summary>
 public sealed class UserSessionCtrl : BaseCtrl
 {
     public static void SetStatus(string name, string value) => CoreSDK.Current.LogUserStatus(name, value);

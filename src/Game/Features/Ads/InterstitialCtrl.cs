@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keeps interstitials rare: only for players of some days, only some a day, with a pause between them.</summary>
+/// <summary>Limits interstitial ads: not in the first days, only a few per day, and with a minimum interval.</summary>
 public sealed class InterstitialCtrl : BaseCtrl
 {
     private InsterstitialVO? limits;
@@ -11,7 +11,7 @@ public sealed class InterstitialCtrl : BaseCtrl
 
     private static long Now => TimeMgr.Instance.GetLocalTimestamp();
 
-    /// <summary>Shows one if the rules allow it; the callback hears only of a request that went out.</summary>
+    /// <summary>Shows an interstitial if all limits allow it. Otherwise the callback does not run.</summary>
     public void ShowInterstitial(Action<bool>? callback = null)
     {
         if (limits == null)

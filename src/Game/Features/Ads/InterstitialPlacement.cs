@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The places of the game at which ads are shown, as the channel knows them.</summary>
+/// <summary>Names of the ad placements.</summary>
 public static class InterstitialPlacement
 {
     public const string RewardVideo = "RewardVideo_fs_mediation";
@@ -8,7 +8,7 @@ public static class InterstitialPlacement
     public const string Task = "Interstitial_fs_task";
     public const string GameOver = "gameover_fs_close";
 
-    /// <summary>The callback hears whether an ad was shown.</summary>
+    /// <summary>The callback receives true if an ad was shown.</summary>
     public static void ShowOnClose(Action<bool>? callback) => ChannelMgr.Instance.ShowInterstitial(Close, callback);
 
     public static bool IsEnabled() => false;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Messages that wait to be shown, the most important first.</summary>
+/// <summary>Queue of broadcasts, sorted by priority.</summary>
 public sealed class BroadcastModel : BaseModel
 {
     private const string CheckIn = "Check In";
@@ -23,7 +23,7 @@ public sealed class BroadcastModel : BaseModel
         return FormatText(message.msg?.def ?? "");
     }
 
-    /// <summary>"Check In/name" is short for a congratulation.</summary>
+    /// <summary>Translates a message. "Check In/name" stands for a congratulation.</summary>
     public static string FormatText(string text) => text.Split('/') is [CheckIn, var name, ..]
         ? LangueText.GetText("Congratulations on {0} get 18000 coins").Replace("{0}", name)
         : LangueText.Translate(text);

@@ -2,7 +2,7 @@ using static Quillmoor.CS607_broadcast;
 
 namespace Quillmoor;
 
-/// <summary>A line in which messages pass by, one behind the other.</summary>
+/// <summary>A banner through which broadcasts scroll one after the other.</summary>
 public sealed class BroadcastUI : BaseUI<com_broadcast>
 {
     private const float Speed = 200;
@@ -49,10 +49,10 @@ public sealed class BroadcastUI : BaseUI<com_broadcast>
         var free = new[] { Panel.Line.First, Panel.Line.Second }.FirstOrDefault(text => !passing.Contains(text));
         if (free == null || Model<BroadcastModel>().DequeueText() is not { } message)
             return false;
-        // A screen that was opened since may wait for this very message.
+        // Moves the banner to the front, above screens that were opened since.
         Root!.Parent?.SetChildIndex(Root, Root.Parent.Children.Count);
         free.SetText(message);
-        // Its first word comes in first.
+        // Text from right to left has to move to the right, so that its first word appears first.
         if (passing.Count == 0)
             movesRight = free.BeginsAtRight;
         free.X = movesRight ? -free.Width : Panel.Line.Width;

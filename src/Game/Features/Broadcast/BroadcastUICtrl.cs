@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Shows what the server tells all players, once the lobby is there and somebody looks at it.</summary>
+/// <summary>Shows broadcasts of the server while the lobby is open and the game has the focus.</summary>
 public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.BroadcastOpen, UICtrlMsg.BroadcastClose)
 {
     private const double ClosingTime = 1.5;
@@ -36,7 +36,7 @@ public sealed class BroadcastUICtrl() : ScreenCtrl<BroadcastUI>(UICtrlMsg.Broadc
             Receive(broadcast);
     }
 
-    /// <summary>An open banner takes the message by itself; one that closes has to go first.</summary>
+    /// <summary>Queues a message. An open banner shows it automatically, a closing banner has to finish first.</summary>
     private void Receive(S2C_broadcast_data broadcast)
     {
         Messages.Enqueue(broadcast);

@@ -2,7 +2,7 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>Blocks the game while it waits. Short waits show nothing, long ones end by themselves.</summary>
+/// <summary>Blocks the game while it waits. A spinner appears after a moment, and the wait has a timeout.</summary>
 public sealed class GameLoadingUI : BaseUI<com_gameLoading>
 {
     private const double SpinnerDelay = 0.5;

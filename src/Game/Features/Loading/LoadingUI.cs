@@ -13,7 +13,7 @@ public sealed class LoadingUI : BaseUI<com_loading>
     private int shownValue;
     private Tween? move;
 
-    /// <summary>Lets the bar run to a percentage.</summary>
+    /// <summary>Moves the bar to a percentage.</summary>
     public void SetLoadingValue(int value)
     {
         if (value <= shownValue)
@@ -23,7 +23,7 @@ public sealed class LoadingUI : BaseUI<com_loading>
         move = Panel.Bar.TweenValue(value, MoveSeconds);
     }
 
-    /// <summary>Says what happens, where that takes longer than usual.</summary>
+    /// <summary>Shows the current step, if it takes longer than usual.</summary>
     public void SetLoadingText(string text) => Panel.State.SetText(text);
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Loading;

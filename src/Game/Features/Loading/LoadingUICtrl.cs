@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Covers the game while a scene loads, and lets the player retry when the way to the login is stuck.</summary>
+/// <summary>Shows the loading screen while a scene loads, and the reconnect screen if the login takes too long.</summary>
 public sealed class LoadingUICtrl() : ScreenCtrl<LoadingUI>(UICtrlMsg.LoadingOpen, UICtrlMsg.LoadingClose)
 {
-    private const double LoginPatience = 5;
+    private const double LoginTimeout = 5;
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenLoading;
 
@@ -25,12 +25,12 @@ public sealed class LoadingUICtrl() : ScreenCtrl<LoadingUI>(UICtrlMsg.LoadingOpe
 
     private void ShowProgress(int percent) => View?.SetLoadingValue(percent);
 
-    /// <summary>The names of the usual stages say nothing to a player.</summary>
+    /// <summary>Shows a text. The names of the loading stages are hidden, because they mean nothing to a player.</summary>
     private void ShowText(string text) => View?.SetLoadingText(Enum.TryParse<LoadingStage>(text, out _) ? "" : text);
 
     private void OpenReconnect() => UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectOpen);
 
-    private void WaitForLogin() => TimerUtil.GetSimpleTimer().AddTimer(LoginPatience, OpenReconnect);
+    private void WaitForLogin() => TimerUtil.GetSimpleTimer().AddTimer(LoginTimeout, OpenReconnect);
 
     private void StopWaiting() => TimerUtil.GetSimpleTimer().RemoveTimer(OpenReconnect);
 }

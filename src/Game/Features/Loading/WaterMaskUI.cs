@@ -2,7 +2,7 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>The player's invite code as a water mark.</summary>
+/// <summary>Shows the player's invitation code as a watermark.</summary>
 public sealed class WaterMaskUI : BaseUI<com_waterMask>
 {
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.System;
@@ -22,7 +22,7 @@ public sealed class WaterMaskUI : BaseUI<com_waterMask>
         AppDispatcher.AddListener(AppMsg.UIClosed, MakeRoom);
     }
 
-    /// <summary>Broadcasts pass by in the same place.</summary>
+    /// <summary>Hides the watermark while a broadcast is shown in the same place.</summary>
     private void MakeRoom() => Panel.Mark.Visible = !UIMgr.IsExistUI(nameof(BroadcastUI));
 }
 

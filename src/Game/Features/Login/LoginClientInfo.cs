@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Tells the server at each login what the game runs on.</summary>
+/// <summary>Fills the login request with facts about the device and the build.</summary>
 public static class LoginClientInfo
 {
     private static readonly string[] Sections = ["invite_wakeup", "invite", "redeem_spec_coin_history"];

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Logs the player in, the first time and after every loss of the connection, and hands the answer to the rest of the game.</summary>
+/// <summary>Logs the player in at the start and after each lost connection, and passes the answer on to the game.</summary>
 public sealed class LoginCtrl : BaseCtrl
 {
     private const string MustDelayError = "RELOGIN MUST DELAY";
@@ -8,19 +8,19 @@ public sealed class LoginCtrl : BaseCtrl
     private const string ConnectDelay = EventNames.networkavailable_connect_delay;
     private const double SucceedLimit = 120_000;
     private const double AnswerLimit = 10;
-    private const double NewDayPatience = 60;
+    private const double NewDayRetryDelay = 60;
 
     private bool isFirstLoginDone;
 
     public static LoginCtrl Instance => ModuleMgr.GetCtrl<LoginCtrl>();
 
-    /// <summary>The server wants to be left alone until the delay is over.</summary>
+    /// <summary>True while the server has forbidden a new login.</summary>
     public bool IsDelayLogin { get; private set; }
 
-    /// <summary>An update is offered or demanded, and the login waits for it.</summary>
+    /// <summary>True while the login waits for the player's answer to an update.</summary>
     public bool IsApkUpdatePending { get; private set; }
 
-    /// <summary>Successful logins of this run.</summary>
+    /// <summary>Number of successful logins in this run.</summary>
     public int LoginCount { get; private set; }
 
     private static SimpleTimer Later => TimerUtil.GetSimpleTimer();
@@ -29,7 +29,7 @@ public sealed class LoginCtrl : BaseCtrl
 
     public void CheckLocalCache() => LoginLocalCache.CheckVersion();
 
-    /// <summary>True when an attempt was started; the login follows as soon as the connection is open.</summary>
+    /// <summary>Connects and then sends the login. Returns true if an attempt has started.</summary>
     public bool ConnectLogin()
     {
         if (IsDelayLogin)
@@ -47,14 +47,14 @@ public sealed class LoginCtrl : BaseCtrl
         return isStarted;
     }
 
-    /// <summary>Over the open connection. The server counts a day only with a login, and a game that is left open may have no other.</summary>
+    /// <summary>Sends another login over the open connection at midnight, because the server counts days by logins.</summary>
     public void LoginForNewDay()
     {
         if (NetState.IsOnline)
             SendLoginRequest();
     }
 
-    /// <summary>Goes on with what the last login left.</summary>
+    /// <summary>Starts the game without the server, with the stored answer of the last login.</summary>
     public void LoginOffline()
     {
         ReportConnection();
@@ -91,7 +91,7 @@ public sealed class LoginCtrl : BaseCtrl
             UICtrlDispatcher.Dispatch(UICtrlMsg.ReconnectShow);
     }
 
-    /// <summary>It may come late, when the player has already gone on without the server.</summary>
+    /// <summary>Handles the server's answer. It may arrive after the player has started without the server.</summary>
     private void OnServerAnswer(S2C_reg_login answer)
     {
         if (WeakNetworkCtrl.Instance.IsInWeakMode && string.IsNullOrEmpty(answer.err))
@@ -114,15 +114,15 @@ public sealed class LoginCtrl : BaseCtrl
             Succeed(answer);
     }
 
-    /// <summary>A build that takes no updates may play on with an old version.</summary>
+    /// <summary>Returns true if the server refuses the login. "MUST UPDATE" counts only in builds that support updates.</summary>
     private static bool IsRefusal(string? error) => !string.IsNullOrEmpty(error) && (error != MustUpdateError || AppConst.Instance.LoginFlag);
 
-    /// <summary>The player is logged in and plays on; only the new day has to wait.</summary>
+    /// <summary>Repeats a refused login for a new day later. The player stays logged in.</summary>
     private void DelayNewDay(S2C_reg_login answer)
     {
         LogUtil.LogWarning("[LoginCtrl]Login For New Day Refused: " + answer.err);
         WSNetMgr.Instance.SetNetStatus(NetStatus.LoginSuccess);
-        Later.AddTimer(Math.Max(NewDayPatience, answer.data?.must_delay ?? 0), LoginForNewDay);
+        Later.AddTimer(Math.Max(NewDayRetryDelay, answer.data?.must_delay ?? 0), LoginForNewDay);
     }
 
     private void DelayLogin(double delay)
@@ -142,7 +142,7 @@ public sealed class LoginCtrl : BaseCtrl
         CtrlDispatcher.Dispatch(CtrlMsg.LoginDelayOver);
     }
 
-    /// <summary>The player decides whether to try again.</summary>
+    /// <summary>Shows the reconnect screen after a refused login.</summary>
     private static void Refuse(string? error)
     {
         LogUtil.LogError("[LoginCtrl]Login Resp Error: " + error);
@@ -168,7 +168,7 @@ public sealed class LoginCtrl : BaseCtrl
             LoginProcess(answer);
     }
 
-    /// <summary>True when the login has to wait for the player.</summary>
+    /// <summary>Returns true if the login has to wait for the player's answer to an update.</summary>
     private bool CheckApkUpdate(S2C_reg_login answer)
     {
         if (answer.data?.update is not { } update)
@@ -204,7 +204,7 @@ public sealed class LoginCtrl : BaseCtrl
             () => ConfigureChannel(uid, data),
             () => CtrlDispatcher.Dispatch(CtrlMsg.LoginConfigured),
         ];
-        // One that cannot use its part of the answer must not end the start.
+        // A failing step must not stop the others.
         foreach (var step in steps)
             GameRun.Current.Guard(step, nameof(LoginCtrl));
         if (WeakNetworkCtrl.Instance.IsInWeakMode)
@@ -279,5 +279,5 @@ public sealed class LoginCtrl : BaseCtrl
     }
 }
 
-/// <summary>A newer version of the game that the player may take; the login goes on when the offer is closed.</summary>
+/// <summary>An optional update of the game. <paramref name="Continue"/> continues the login when the player closes the offer.</summary>
 public sealed record UpdateNotice(Update Update, Action Continue);

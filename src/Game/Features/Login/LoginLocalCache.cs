@@ -3,7 +3,7 @@ using static Quillmoor.PrefsKeyConst;
 
 namespace Quillmoor;
 
-/// <summary>What the login keeps on this device: the player's uid, the server's configuration and what an offline start needs.</summary>
+/// <summary>Files of the login on this device: the player's uid, the server's configuration and the data for an offline start.</summary>
 public static class LoginLocalCache
 {
     private static readonly string[] NotCached =
@@ -16,7 +16,7 @@ public static class LoginLocalCache
         LocalPaths.WssConfigFolder, LocalPaths.ObsoleteConfigFolder,
     ];
 
-    /// <summary>A new version of the game starts with empty caches; only what the player has done and the server has not heard of stays.</summary>
+    /// <summary>Deletes the caches after an update of the game. The account and unsent progress stay.</summary>
     public static void CheckVersion()
     {
         CreateFolders();
@@ -34,7 +34,7 @@ public static class LoginLocalCache
         CreateFolders();
     }
 
-    /// <summary>None on the first start. Lost settings do not cost the player the account: it is written down twice.</summary>
+    /// <summary>Returns the player's uid, or null before the first login. It is stored twice, so that lost settings do not cost the player the account.</summary>
     public static string? GetLocalUid()
     {
         LogUtil.Log("[LoginLocalCache]GetLocalUid");
@@ -47,14 +47,14 @@ public static class LoginLocalCache
         return user.Uid;
     }
 
-    /// <summary>Stores the aid before a server hears it, which opens the account to no other from then on. Null when the disk refuses it.</summary>
+    /// <summary>Stores the aid and returns it. Returns null if the disk rejects it, because an aid that gets lost after the login would lock the player out.</summary>
     public static string? KeepAid(string? aid)
     {
         var uid = GetLocalUid() ?? "";
         return LocalFile.Read<UserInfo>(LocalPaths.User)?.Aid == aid || LocalFile.Write(LocalPaths.User, new UserInfo { Uid = uid, Aid = aid }) ? aid : null;
     }
 
-    /// <summary>The first uid of a device stays.</summary>
+    /// <summary>Stores the uid. A device keeps its first one.</summary>
     public static void SetLocalUid(string uid)
     {
         var user = LocalFile.Read<UserInfo>(LocalPaths.User) ?? new UserInfo();
@@ -71,7 +71,7 @@ public static class LoginLocalCache
 
     public static bool IsOperationConfigReadable() => ReadOperationConfig() != null;
 
-    /// <summary>The server sends its configuration only when the player has another one.</summary>
+    /// <summary>Adds the hash of the stored configuration, so that the server sends it only if it has changed.</summary>
     public static void FillOperationConfigHash(C2S_reg_login_data request)
     {
         if (!HasOperationConfig())
@@ -99,7 +99,7 @@ public static class LoginLocalCache
         LogUtil.Log("[LoginLocalCache]Update OperationConfig Succeed");
     }
 
-    /// <summary>Keeps what an offline login needs of the answer. Configuration and player's record have files of their own.</summary>
+    /// <summary>Stores the login answer for an offline start. The configuration and the player's record have separate files.</summary>
     public static void SaveLoginCache(S2C_reg_login answer)
     {
         var copy = JsonUtil.ParseJsonObject(answer.GetRawJson()!)!;
@@ -109,7 +109,7 @@ public static class LoginLocalCache
         LogUtil.Log("[LoginLocalCache]Update SaveS2CLoginMsgLocalCache");
     }
 
-    /// <summary>An offline start shows the balances that the server told last, not those of the login.</summary>
+    /// <summary>Updates the balances in the stored login answer, so that an offline start shows the latest ones.</summary>
     public static void UpdateBalances(Basic balances)
     {
         if (LocalFile.Read<JsonObject>(LocalPaths.CacheLoginMsg) is not { } copy || copy["data"] is not JsonObject data)
@@ -129,7 +129,7 @@ public static class LoginLocalCache
         return null;
     }
 
-    /// <summary>None when there is no such copy of the player's record, or a damaged one.</summary>
+    /// <summary>Returns a stored copy of the player's record, or null if it is missing or damaged.</summary>
     public static Preferences? ReadPreferences(string path)
     {
         var preferences = LocalFile.Read<Preferences>(path);

@@ -1,23 +1,23 @@
 namespace Quillmoor;
 
-/// <summary>What the server said at the last login. Only the login controller writes it.</summary>
+/// <summary>The answer of the last login. Only <see cref="LoginCtrl"/> changes it.</summary>
 public sealed class LoginModel : BaseModel
 {
-    /// <summary>None before the first login.</summary>
+    /// <summary>Null before the first login.</summary>
     public S2C_reg_login_data? data;
 
-    /// <summary>The device's clock in seconds when the data came.</summary>
+    /// <summary>Time of the login by the device's clock, in seconds.</summary>
     public long loginTime;
 
-    /// <summary>How often this run has asked for the tables that the server names.</summary>
+    /// <summary>Number of attempts in this run to download the tables.</summary>
     public int settingsAttempts;
 
     public int loginDays;
     public int loginCount;
 
-    /// <summary>The player's first login of all.</summary>
+    /// <summary>True during the player's very first login.</summary>
     public bool isNewPlayer;
 
-    /// <summary>Off only where the server says so.</summary>
+    /// <summary>Returns false only if the server has switched the functions off.</summary>
     public bool IsFunctionEnabled() => data?.conf?.modules_conf is not { } modules || modules.enable_funs;
 }

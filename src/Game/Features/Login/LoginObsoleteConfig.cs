@@ -3,7 +3,7 @@ using static Quillmoor.PrefsKeyConst;
 
 namespace Quillmoor;
 
-/// <summary>Downloads the tables whose address the login answer names. The login goes on when they are there, or when they cannot be had.</summary>
+/// <summary>Downloads the tables from the address in the login answer. The login continues when they are stored, or when the download has failed.</summary>
 public static class LoginObsoleteConfig
 {
     private const string Succeeded = EventNames.game_settings_url_success;
@@ -41,7 +41,7 @@ public static class LoginObsoleteConfig
             new Download(url, name, done).Start();
     }
 
-    /// <summary>The address's last part without its ending, when it is a plain name.</summary>
+    /// <summary>Returns the file name of an address without its extension, or null if it is not a plain name.</summary>
     private static string? GetName(string url)
     {
         var name = url[(url.LastIndexOf('/') + 1)..].Replace(".json", "", StringComparison.Ordinal);
@@ -50,7 +50,7 @@ public static class LoginObsoleteConfig
 
     private static string FileOf(string name) => LocalPaths.ObsoleteConfigFolder + name + AppConst.BytesExtension;
 
-    /// <summary>Two attempts of a run hold its logins up; one more comes later and serves the next start.</summary>
+    /// <summary>Downloads the tables. The login waits for two attempts. A third one follows later, for the next start.</summary>
     private sealed class Download(string url, string name, Action done)
     {
         private static LoginModel Model => ModuleMgr.Instance.GetModel<LoginModel>();
@@ -83,7 +83,7 @@ public static class LoginObsoleteConfig
             else
             {
                 LogUtil.Log("[LoginObsoleteConfig]Update Config Failed");
-                // Without a network there is no server either: the next login goes on from here.
+                // Without a network the login cannot continue. The next login tries again.
                 if (!NetConfig.IsNetworkAvailable)
                     return;
                 TimerUtil.GetSimpleTimer().AddTimer(LateDelay, TryLate);

@@ -2,7 +2,7 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>Lets the player bind the game to an account of the platform.</summary>
+/// <summary>Links the player to a platform account.</summary>
 public sealed class LoginUI : BaseUI<com_login>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();

@@ -2,7 +2,7 @@ using static Quillmoor.PrefsKeyConst;
 
 namespace Quillmoor;
 
-/// <summary>Keeps the tables that a secure server sends with the login, and tells it which ones the player has.</summary>
+/// <summary>Stores the tables that a TLS server sends with the login, and reports their hash to the server.</summary>
 public static class LoginWssConfig
 {
     public static void FillLoginRequest(C2S_reg_login_data request)
@@ -46,7 +46,7 @@ public static class LoginWssConfig
 
     public static bool IsLocalConfigValid() => PrefsUtil.ReadString(LoginCtrl_wssServerConfigLocalHash) is var hash && LocalPaths.IsPlainName(hash) && IsReadable(hash);
 
-    /// <summary>The old tables go only when the new ones are there. What cannot be read is dropped, and the game goes on with what it has.</summary>
+    /// <summary>Stores new tables and then deletes the old ones. Unreadable tables are dropped, and the game keeps the old ones.</summary>
     private static void SaveConfig(string hash, string zip)
     {
         try

@@ -10,7 +10,9 @@ public static class AwaitedRequest
     private const string NoAnswer = "Failed";
 
     /// <param name="getStatus">Reads the status from an answer without an error. Only status 200 means accepted.</param>
-    /// <param name="ended">Receives the accepted answer, or null if the server refused. Not called if the answer is lost or unclear, so that the player can try again.</param>
+    /// <param name="ended">
+    /// Receives the accepted answer, or null if the server refused. Not called if the answer is lost or unclear, so that the player can try again.
+    /// </param>
     public static void Send<T>(BaseC2SJsonProto request, Func<T, int?> getStatus, Action<T?> ended) where T : BaseS2CJsonProto
     {
         if (IsPossible())

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Tells the server every few seconds that the game is alive, and sets the game's clock by its answers.</summary>
+/// <summary>Sends a heartbeat every few seconds and sets the game's clock by the answers.</summary>
 public sealed class HeartBeatCtrl : BaseCtrl
 {
     private const string Delay = EventNames.networkavailable_delay;
@@ -24,7 +24,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
 
     protected override void OnDispose() => StopBeating();
 
-    /// <summary>The login may have waited for the player, so that its time is old by now.</summary>
+    /// <summary>Sets the clock by the login, unless a heartbeat has set it since. The login may have waited for the player, so that its time is old.</summary>
     private void SetClockByLogin()
     {
         if (Model<LoginModel>().data is { } login)
@@ -43,13 +43,13 @@ public sealed class HeartBeatCtrl : BaseCtrl
         isClockSet = false;
         StopBeating();
         WSNetMgr.Instance.ImmediateSend(request);
-        // It goes on while the game's time stands still.
+        // Unscaled, because the heartbeat continues while the game is paused.
         timer = TimerUtil.GetUnscaledTimer().AddLoopTimer(TimeMgr.HeartbeatInterval, _ => Beat());
     }
 
     private void StopBeating() => timer?.Stop();
 
-    /// <summary>An unanswered beat ends the beating until the next answer or connection.</summary>
+    /// <summary>Sends the next heartbeat, unless the last one has no answer yet.</summary>
     private void Beat()
     {
         if (!isAnswered)

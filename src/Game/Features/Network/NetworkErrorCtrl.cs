@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Makes the player's choice on the network error screen known.</summary>
+/// <summary>Stores and sends the player's choice on the network error screen.</summary>
 public sealed class NetworkErrorCtrl : BaseCtrl
 {
     public static void ChooseReconnect() => Choose(true);

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>What the player chose when something needed the server and it was not there.</summary>
+/// <summary>The player's last choice on the network error screen.</summary>
 public sealed class NetworkErrorModel : BaseModel
 {
-    /// <summary>Nobody is asked again once it is set.</summary>
+    /// <summary>True if the player is not asked again.</summary>
     public bool isShown;
 
-    /// <summary>The player wants to connect again; else to go on without the server.</summary>
+    /// <summary>True to reconnect, false to play without the server.</summary>
     public bool isRetryChosen = true;
 }

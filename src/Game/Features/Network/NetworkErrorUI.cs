@@ -2,7 +2,7 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>Lets a player without a connection choose between trying again and going on without the server.</summary>
+/// <summary>Asks an offline player whether to reconnect or to play without the server.</summary>
 public sealed class NetworkErrorUI : BaseUI<com_networkError>
 {
     private const double RefreshInterval = 1;

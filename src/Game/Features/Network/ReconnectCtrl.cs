@@ -1,10 +1,10 @@
 namespace Quillmoor;
 
-/// <summary>Brings the player back after a lost connection, with longer and longer waits between the attempts.</summary>
+/// <summary>Reconnects after a lost connection. The delay doubles with each failed attempt.</summary>
 public sealed class ReconnectCtrl : BaseCtrl
 {
     private const double FirstDelay = 1;
-    private const double LongestDelay = 60;
+    private const double MaxDelay = 60;
     private const double WatchInterval = 10;
 
     private bool isAutoReconnecting;
@@ -19,7 +19,7 @@ public sealed class ReconnectCtrl : BaseCtrl
 
     private static SimpleTimer Later => TimerUtil.GetSimpleTimer();
 
-    /// <summary>The connection is open and the login is on its way.</summary>
+    /// <summary>Resets the delay. Called when the connection is open and the login is sent.</summary>
     public void ResetReconnect()
     {
         Later.RemoveTimer(Attempt);
@@ -40,7 +40,7 @@ public sealed class ReconnectCtrl : BaseCtrl
             return;
         isAutoReconnecting = isWaiting = true;
         if (++attempts >= 2)
-            delay = Math.Min(delay * 2, LongestDelay);
+            delay = Math.Min(delay * 2, MaxDelay);
         Later.AddTimer(delay, Attempt);
     }
 
@@ -71,7 +71,7 @@ public sealed class ReconnectCtrl : BaseCtrl
         AutoReConnectLogin();
     }
 
-    /// <summary>An attempt that was under way has failed; one that is still to come stays.</summary>
+    /// <summary>Ends a running attempt, which has failed. A scheduled attempt stays.</summary>
     private void OnConnectionLost()
     {
         if (!isWaiting)
@@ -103,7 +103,7 @@ public sealed class ReconnectCtrl : BaseCtrl
         watchdog = TimerUtil.GetTimer().AddLoopTimer(WatchInterval, _ => Watch());
     }
 
-    /// <summary>Helps where no message told of the loss, and lets nobody who was in the game wait for one of the long delays.</summary>
+    /// <summary>Reconnects if no message has reported the loss. It also shortens the long delays for players who are in the lobby.</summary>
     private void Watch()
     {
         if (!Net.IsConnected && !Net.IsConnecting && NetConfig.IsNetworkAvailable)

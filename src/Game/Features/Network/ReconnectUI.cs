@@ -2,12 +2,12 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>Shows where the connection stands, and a button to try again.</summary>
+/// <summary>Shows the state of the connection and a button to reconnect.</summary>
 public sealed class ReconnectUI : BaseUI<com_retry>
 {
     private const double ReportDelay = 5;
 
-    /// <summary>Enough to tell installations apart. The whole aid opens the account, and players show pictures of this screen.</summary>
+    /// <summary>Length of the visible part of the aid, enough to identify an installation. The whole aid is secret, and players share screenshots.</summary>
     private const int ShownAid = 8;
     private NetStatus lastStatus;
     private double countdown;

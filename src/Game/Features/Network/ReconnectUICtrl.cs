@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Opens the reconnect screen whenever the game is not connected and logged in, and closes it with the next login.</summary>
+/// <summary>Opens the reconnect screen when the connection is lost, and closes it after the next login.</summary>
 public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.ReconnectOpen, UICtrlMsg.ReconnectClose)
 {
-    private const double LoginPatience = 10;
+    private const double LoginTimeout = 10;
 
     private static readonly Msg[] Losses = [AppMsg.NeedDelayLogin, AppMsg.NetUnreachable, AppMsg.NetClosed, AppMsg.NetError, AppMsg.NetSignal38];
     private static readonly BaseMsg[] Logins = [CtrlMsg.OfflineLoginDone, CtrlMsg.FirstLoginDone, CtrlMsg.ReLoginDone];
@@ -25,7 +25,7 @@ public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.Reconn
         UICtrlDispatcher.Dispatch(UICtrlMsg.GameLoadingClose);
     }
 
-    /// <summary>Connects again, unless the server demands a pause or the trouble lies in the data.</summary>
+    /// <summary>Reconnects, unless the server has set a delay or the received data is damaged.</summary>
     public static void Retry()
     {
         if (Status is NetStatus.LoginFailed_MustDelay or NetStatus.PreferencesParseError or NetStatus.ConfigParseError)
@@ -87,7 +87,7 @@ public sealed class ReconnectUICtrl() : ScreenCtrl<ReconnectUI>(UICtrlMsg.Reconn
         OpenUI();
     }
 
-    private void StartLoginCheck() => TimerUtil.GetSimpleTimer().AddTimer(LoginPatience, AllowAndOpen);
+    private void StartLoginCheck() => TimerUtil.GetSimpleTimer().AddTimer(LoginTimeout, AllowAndOpen);
 
     private void StopLoginCheck() => TimerUtil.GetSimpleTimer().RemoveTimer(AllowAndOpen);
 }

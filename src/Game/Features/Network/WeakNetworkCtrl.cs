@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Quillmoor;
 
-/// <summary>Lets a player who has been here before start and play without the server. It does nothing unless the build has the weak-network mode.</summary>
+/// <summary>Lets a player start and play without the server after the first online login. Only works if <see cref="AppIdentity.WeakNetworkMode"/> is set.</summary>
 public sealed class WeakNetworkCtrl : BaseCtrl
 {
     private bool canOffline;
 
     public static WeakNetworkCtrl Instance => ModuleMgr.GetCtrl<WeakNetworkCtrl>();
 
-    /// <summary>This session was started without the server.</summary>
+    /// <summary>True if this run was started without the server.</summary>
     public bool IsInWeakMode { get; private set; }
 
     private static bool IsOn => AppIdentity.Instance.WeakNetworkMode;
@@ -22,12 +22,12 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         LogUtil.Log("[WeakNetworkCtrl]IsInWeakNetworkMode: " + isWeak);
     }
 
-    /// <summary>Whether what is stored would do for an offline start; asked after each login.</summary>
+    /// <summary>Returns true if the stored data is sufficient for an offline start. Called after each login.</summary>
     public bool CheckCanOffline() => canOffline = IsOn && (IsInWeakMode || HasAllCaches());
 
     public bool CanOfflineLogin() => IsOn && !IsOnline && (IsInWeakMode || HasAllCaches());
 
-    /// <summary>Without the server there is nothing to do but wait for it.</summary>
+    /// <summary>Returns true if the player has to wait for the server.</summary>
     public bool OfflineNotPossible() => !IsOn || !canOffline;
 
     public static void EnterOfflineLogin() => LoginCtrl.Instance.LoginOffline();
@@ -98,7 +98,7 @@ public sealed class WeakNetworkCtrl : BaseCtrl
         LocalFile.Write(LocalPaths.CacheServerPreferences, known);
     }
 
-    /// <summary>True when the caller cannot go on, because the server is needed and not there. The player is asked what to do.</summary>
+    /// <summary>Returns true if the game is offline, so that the caller must stop. In the weak-network mode the player is asked what to do.</summary>
     public static bool RequireOnline()
     {
         if (IsOnline)

@@ -2,12 +2,12 @@ using static Quillmoor.CS612_amazon_sns;
 
 namespace Quillmoor;
 
-/// <summary>Offers all countries with their dialling codes, and begins at the one that is chosen.</summary>
+/// <summary>Lists all countries with their dialling codes, scrolled to the selected one.</summary>
 public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
 {
     protected override void OnConfig(UIInfo info)
     {
-        // It has to lie above the screen for the number.
+        // Above the form for the phone number.
         info.Layer = UILayer.Highest;
         info.HasMask = info.MaskClickClose = true;
         info.Sound = UIInfo.PopupSound;

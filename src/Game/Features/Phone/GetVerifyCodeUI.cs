@@ -2,7 +2,7 @@ using static Quillmoor.CS612_amazon_sns;
 
 namespace Quillmoor;
 
-/// <summary>Takes a made-up phone number, to which a code is sent.</summary>
+/// <summary>Form for a made-up phone number, which then gets a code.</summary>
 public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
 {
     private const string FirstCountry = "CN";
@@ -29,7 +29,7 @@ public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
 
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.CountryChosen, Begin);
 
-    /// <summary>Begins a number of that country.</summary>
+    /// <summary>Selects a country and starts the number with its dialling code.</summary>
     private void Begin(CountryPhoneVO chosen)
     {
         Show(chosen);
@@ -71,7 +71,7 @@ public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
     }
 }
 
-/// <summary>Opens the screen for the number and asks the server for a code.</summary>
+/// <summary>Opens the form and requests a code from the server.</summary>
 public sealed class GetVerifyCodeUICtrl() : ScreenCtrl<GetVerifyCodeUI>(UICtrlMsg.GetVerifyCodeOpen, UICtrlMsg.GetVerifyCodeClose)
 {
     public void SendPhoneNumber(string number) => AwaitedRequest.Send<S2C_get_verify_code>(

@@ -2,7 +2,7 @@ using static Quillmoor.CS612_amazon_sns;
 
 namespace Quillmoor;
 
-/// <summary>What the player agrees to on both phone screens.</summary>
+/// <summary>Links to the terms and the privacy policy, for both phone forms.</summary>
 internal static class PhoneLinks
 {
     public static void Connect(btn_terms terms, btn_privacy privacy)

@@ -2,7 +2,7 @@ using static Quillmoor.CS612_amazon_sns;
 
 namespace Quillmoor;
 
-/// <summary>Takes the code that was sent to a phone number.</summary>
+/// <summary>Form for the code that was sent to a phone number.</summary>
 public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
 {
     private string Number => Ctrl<VerifyCodeUICtrl>().Param;
@@ -29,7 +29,7 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
 
     protected override void OnLanguageChanged() => ShowNumber();
 
-    /// <summary>A wrong code ends the attempt, an empty field does not.</summary>
+    /// <summary>Sends the code. An empty field shows a toast instead, and the form stays open.</summary>
     private void Submit()
     {
         if (Panel.Code.Text.Trim() is { Length: > 0 } code)
@@ -42,10 +42,9 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
         LangueText.GetText("Enter the code that was sent to {0}").Replace("{0}", $"[color=#33ffff]\n{Number}[/color]", StringComparison.Ordinal));
 }
 
-/// <summary>Opens the screen for the code and has the server check it. The number then belongs to the player.</summary>
+/// <summary>Opens the form and sends the code to the server. The right code links the phone number to the player.</summary>
 public sealed class VerifyCodeUICtrl() : ScreenCtrl<VerifyCodeUI, string>(UICtrlMsg.VerifyCodeOpen, UICtrlMsg.VerifyCodeClose)
 {
-    /// <summary>There is no code without a number.</summary>
     protected override bool CanOpen => !string.IsNullOrEmpty(Param);
 
     public void SubmitCode(string number, string code) => AwaitedRequest.Send<S2C_verify_code>(

@@ -3,8 +3,8 @@ using static Quillmoor.PrefsKeyConst;
 namespace Quillmoor;
 
 /// <summary>
-/// Follows a purchase from the store's report through the server's check to its delivery. A restart between two steps loses nothing and
-/// delivers nothing twice.
+/// Processes purchases: the store reports one, the server verifies it, the game delivers the goods. Each step is stored, so that a restart
+/// neither loses a purchase nor delivers it twice.
 /// </summary>
 public sealed class IAPCtrl : BaseCtrl
 {
@@ -17,18 +17,18 @@ public sealed class IAPCtrl : BaseCtrl
     private readonly Dictionary<string, IAPVO> productsByStoreId = [];
     private bool hasCatalogue;
 
-    /// <summary>What the store has sold and the server has not checked, by the store's token.</summary>
+    /// <summary>Purchases that the server has not verified yet, by their token.</summary>
     private Dictionary<string, IapPurchaseData> uncheckedOrders = [];
 
-    /// <summary>Orders whose delivery was announced, until the server has forgotten them.</summary>
+    /// <summary>Ids of delivered orders, until the server has removed them.</summary>
     private List<string> shippedOrders = [];
 
     public static IAPCtrl Instance => ModuleMgr.GetCtrl<IAPCtrl>();
 
-    /// <summary>What the player has bought; none before the server has told.</summary>
+    /// <summary>The player's purchases, or null before the server has sent them.</summary>
     public static List<IAPItem>? Items => Model<InfoModel>().info.basic?.IAP_items;
 
-    /// <summary>The rows that can be bought again and again.</summary>
+    /// <summary>Ids of the consumable products.</summary>
     public IEnumerable<int> GoodsIds => productsByStoreId.Values.Where(static product => product.productType == Goods).Select(static product => product.id);
 
     public static int GetCount(int productId) => IAPVOModel.Instance.GetVO(productId)?.count ?? 0;
@@ -39,12 +39,12 @@ public sealed class IAPCtrl : BaseCtrl
 
     public static IAPItem? GetIAPItem(string id) => Items?.Find(item => item.id == id);
 
-    /// <summary>Whether the player has been here for so many days or has won so much cash, outside the countries without such offers.</summary>
+    /// <summary>Returns true if the player has enough login days or cash for an offer and lives in a country that has it.</summary>
     public static bool CheckCountryAndProgress(int days, float cash) =>
         Model<LoginModel>().data is { ip_country: not ("BR" or "CA") } login
         && (login.login_days >= days || (Model<InfoModel>().info.basic?.SPEC_COIN?.PP ?? 0) >= cash);
 
-    /// <summary>The server may list goods before the catalogue is there.</summary>
+    /// <summary>Reads the stored steps early, because the server may send purchases before the catalogue is ready.</summary>
     protected override void OnInit()
     {
         uncheckedOrders = PrefsUtil.ReadObject<Dictionary<string, IapPurchaseData>>(IAPCtrl_uncheckedSdkGoodOrderDict) ?? [];
@@ -111,7 +111,7 @@ public sealed class IAPCtrl : BaseCtrl
             BuildCatalogue();
     }
 
-    /// <summary>What the last connection has left open goes on.</summary>
+    /// <summary>Continues all unfinished purchases.</summary>
     private void Resume()
     {
         foreach (var purchase in uncheckedOrders.Values.ToArray())
@@ -137,7 +137,7 @@ public sealed class IAPCtrl : BaseCtrl
         SendVerify(purchase);
     }
 
-    /// <summary>Only a clear word ends the check; after any other it is asked again.</summary>
+    /// <summary>Ends the verification if the purchase is confirmed or refused. After any other status it is repeated at the next login.</summary>
     private void OnIapVerified(S2C_iap_verify_token answer)
     {
         var status = answer.data?.status ?? 0;
@@ -153,7 +153,7 @@ public sealed class IAPCtrl : BaseCtrl
             CommonUtil.Instance.ShowTips(LangueText.GetText("The purchase was refused. Nothing was paid"));
     }
 
-    /// <summary>Not before the lobby, where the player hears of them.</summary>
+    /// <summary>Delivers consumable goods. Waits for the catalogue, which is ready in the lobby.</summary>
     private void DeliverItems()
     {
         if (!hasCatalogue)

@@ -1,6 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Countdowns of the game's features, in seconds. <see cref="ServerTimers"/> passes long ones to the server, which also counts while the game is closed.</summary>
+/// <summary>
+/// Countdowns of the game's features, in seconds. <see cref="ServerTimers"/> passes long ones to the server, which also counts while the game is
+/// closed.
+/// </summary>
 public sealed class NetTimerCtrl : BaseCtrl
 {
     private const string IdPrefix = "NetTimer";

@@ -2,7 +2,7 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>Asks the player to get a newer version.</summary>
+/// <summary>Asks the player to install a newer version of the game.</summary>
 public sealed class UpdataUI : BaseUI<com_gameUpdate>
 {
     protected override void OnConfig(UIInfo info)
@@ -18,7 +18,7 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
         Panel.Close.OnClick(RequestClose);
     }
 
-    /// <summary>Without a mandatory update there is nothing to go on to, so that one cannot be put aside.</summary>
+    /// <summary>Shows a close button only for an optional update.</summary>
     public void ShowKind() => Panel.KindPage.SelectedPage = Ctrl<UpdataUICtrl>().IsMandatory ? "must" : "may";
 
     protected override void OnOpen() => ShowKind();

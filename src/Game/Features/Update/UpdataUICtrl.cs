@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the update screen. After an optional update the login goes on when the player closes it.</summary>
+/// <summary>Opens the update screen. If the update is optional, closing the screen continues the login.</summary>
 public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, UICtrlMsg.UpdataClose)
 {
     private Update? update;
@@ -10,7 +10,7 @@ public sealed class UpdataUICtrl() : ScreenCtrl<UpdataUI>(UICtrlMsg.UpdataOpen, 
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenUpdate;
 
-    /// <summary>Hands the update to the platform; the screen stays open.</summary>
+    /// <summary>Opens the store page of the update.</summary>
     public void OpenStore() => Channel.Current.UpdateApp(JsonUtil.ToJson(update));
 
     public override void CloseUI()

@@ -2,7 +2,7 @@ using static Quillmoor.CS608_loading;
 
 namespace Quillmoor;
 
-/// <summary>What the player reads during an update, from a layout: the tables with all other texts are not there yet.</summary>
+/// <summary>Texts of an update. They are in a layout, because the tables with all other texts are not loaded yet.</summary>
 internal sealed record UpdateTexts(
     string Copying, string Unpacking, string Checking, string Updating, string UpdatingFile, string Question, string Update, string Quit,
     string NotLoaded, string NotUnpacked, string NotStored, string Retry, string PlayOn)

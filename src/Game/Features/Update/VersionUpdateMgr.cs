@@ -3,33 +3,33 @@ using System.Text;
 namespace Quillmoor;
 
 /// <summary>
-/// Brings the player's bundles up to date before the game loads anything: it unpacks those that came with the program and asks a web
-/// server for newer ones. Until an update is whole the game plays what was there before.
+/// Updates the player's bundles before the game loads anything. It unpacks the bundles of the program and downloads newer ones from a web
+/// server. The game uses the old content until an update is complete.
 /// </summary>
 public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 {
     private const string CodeKey = "VersionUpdateMgr_beforeInstallCode";
-    private const double AnswerPatience = 10;
+    private const double AnswerTimeout = 10;
 
-    /// <summary>Bytes a second of a connection that is still worth waiting for.</summary>
-    private const double SlowestRate = 5000;
+    /// <summary>Bytes per second. A slower download times out.</summary>
+    private const double MinRate = 5000;
 
-    private const long LargestVersion = 200;
-    private const long LargestText = 4 << 20;
+    private const long MaxVersionSize = 200;
+    private const long MaxTextSize = 4 << 20;
     private const int FirstPercent = 10;
     private const int PercentOfFiles = 79;
 
-    /// <summary>Far above what the game needs; a list that names more is no list of its bundles.</summary>
-    private const long LargestUpdate = 500L << 20;
+    /// <summary>Bytes, far more than the game needs. A larger list of bundles is refused.</summary>
+    private const long MaxUpdateSize = 500L << 20;
 
     private LocalBundles local = null!;
     private UpdateTexts texts = null!;
     private Action onComplete = null!;
 
-    /// <summary>New bundles have come since the game opened its own.</summary>
+    /// <summary>True if new bundles were installed after the game opened the old ones.</summary>
     public bool HasNewContent { get; private set; }
 
-    /// <summary>Another version of the program left the bundles, so they may not fit this one.</summary>
+    /// <summary>True if the bundles belong to another version of the program and may not fit this one.</summary>
     internal static bool IsOfOtherBuild => VersionMgr.Instance.IsRelease && StoredCode != CurrentCode;
 
     private static AppConst Settings => AppConst.Instance;
@@ -44,17 +44,17 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private static string ServerBundles => NetConfig.UpdateRootUrl + PathUtil.GetABFolder();
 
-    /// <summary>Calls back once, when the game can go on. A player who wants no update ends the game instead.</summary>
+    /// <summary>Runs the callback once, when the game can start. A player who refuses the update quits the game.</summary>
     public void StartUpProcess(Action onComplete)
     {
         (this.onComplete, local, texts) = (onComplete, new LocalBundles(), UpdateTexts.Read());
         Begin();
     }
 
-    /// <summary>The bundles are whole and made for this program.</summary>
+    /// <summary>Returns true if the bundles are complete and made for this version of the program.</summary>
     internal static bool CanPlay(LocalBundles local) => FitsProgram(ParseVersion(local.Version)) && local.AreWhole();
 
-    /// <summary>"0B", "2K", "5M": small sizes are rounded up, large ones down.</summary>
+    /// <summary>Formats a size as "0B", "2K" or "5M". Kilobytes are rounded up, megabytes down.</summary>
     public static string FormatSize(long bytes) => bytes switch
     {
         < 1 << 10 => $"{bytes}B",
@@ -68,7 +68,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             StartRoutine(Guard(CheckExtract()));
     }
 
-    /// <summary>Whatever goes wrong on the way, the player can go on without the update.</summary>
+    /// <summary>Runs the steps of a routine. After an exception the player can start without the update.</summary>
     private IEnumerator Guard(IEnumerator steps)
     {
         while (true)
@@ -96,7 +96,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private IEnumerator CheckExtract()
     {
-        // Bundles that are open were found whole a moment ago.
+        // Open bundles were checked a moment ago.
         if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || CanPlay(local))
         {
             yield return CheckHotUpdate();
@@ -155,10 +155,10 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         }
         AppFacade.SetLoadingUIText(texts.Checking);
         LogUtil.Log("[VersionUpdateMgr]HotUpdateAsset");
-        var version = Get(ServerVersion, AnswerPatience, LargestVersion);
+        var version = Get(ServerVersion, AnswerTimeout, MaxVersionSize);
         yield return version;
         var (here, there) = (local.Version, Encoding.UTF8.GetString(version.Bytes));
-        // A network that wants a login first answers every address with a page of its own.
+        // A network with a login page answers every address with that page.
         if (version.IsOk && ParseVersion(there).Length != 3)
             (version.IsNetworkError, version.Error) = (true, "It is no version");
         if (!IsThere(version, ServerVersion))
@@ -172,7 +172,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             Complete();
             yield break;
         }
-        var list = Get(ServerBundles + BundleFiles.List, AnswerPatience);
+        var list = Get(ServerBundles + BundleFiles.List, AnswerTimeout);
         yield return list;
         if (IsThere(list, ServerBundles + BundleFiles.List))
             PromptUpdate(version.Bytes, list.Bytes);
@@ -182,7 +182,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     {
         var known = BundleEntry.ReadList(local.List).ToLookup(static entry => entry.Path, static entry => entry.Hash);
         var changed = BundleEntry.ReadList(Encoding.UTF8.GetString(list)).Where(entry => !known[entry.Path].Contains(entry.Hash)).ToList();
-        if (changed.Sum(static entry => (long)entry.Size) > LargestUpdate)
+        if (changed.Sum(static entry => (long)entry.Size) > MaxUpdateSize)
             throw new InvalidDataException("The update is too large");
         var missing = local.Missing(changed);
         var total = missing.Sum(static entry => (long)entry.Size);
@@ -204,7 +204,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         {
             var entry = missing[i];
             AppFacade.SetLoadingUIText(string.Format(texts.UpdatingFile, entry.Path, FormatSize(entry.Size)));
-            var file = Get(ServerBundles + entry.Path, AnswerPatience + entry.Size / SlowestRate, entry.Size);
+            var file = Get(ServerBundles + entry.Path, AnswerTimeout + entry.Size / MinRate, entry.Size);
             yield return file;
             if (file.IsOk && !entry.Is(file.Bytes))
                 (file.IsNetworkError, file.Error) = (true, "It is not the file of the list");
@@ -227,11 +227,11 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
 
     private void Complete() => onComplete();
 
-    private WebResult Get(string address, double patience, long size = LargestText)
+    private WebResult Get(string address, double timeout, long size = MaxTextSize)
     {
         LogUtil.Log("[VersionUpdateMgr]Downing " + address);
         return Network.IsWebAddress(address)
-            ? Run.Network.Send(new WebRequest(address) { Timeout = patience, MaxBytes = size })
+            ? Run.Network.Send(new WebRequest(address) { Timeout = timeout, MaxBytes = size })
             : new WebResult { IsDone = true, IsNetworkError = true, Error = "No web address" };
     }
 
@@ -244,7 +244,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         return false;
     }
 
-    /// <summary>When the disk refuses, or the update cannot be used, the player hears of it.</summary>
+    /// <summary>Runs a step of the update. Returns false and shows the reason if the disk is full or the update is unusable.</summary>
     private bool Try(Action work)
     {
         try
@@ -255,20 +255,20 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         catch (Exception e)
         {
             LogUtil.LogError("[VersionUpdateMgr]" + e.Message);
-            // On a full disk the player's own files need the room.
+            // On a full disk the player's own files need this space.
             Run.Guard(local.DropComing, nameof(VersionUpdateMgr));
             Fail(e is IOException or UnauthorizedAccessException ? texts.NotStored : texts.NotLoaded);
             return false;
         }
     }
 
-    /// <summary>The game can be played without the update, and a lost connection may come back.</summary>
+    /// <summary>Asks the player whether to retry or to start without the update.</summary>
     private void Fail(string text)
     {
         AppFacade.SetLoadingUIText(text);
         Ask(text, texts.Retry, texts.PlayOn, Begin, () =>
         {
-            // The dialog also closes with the game.
+            // The dialog also closes when the game quits.
             if (AppFacade.App is { IsAppQuit: false })
                 Complete();
         });
@@ -277,7 +277,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private static void Ask(string text, string confirm, string cancel, Action onConfirm, Action onCancel) =>
         AppFacade.ShowDialog(new DialogRequest(text, confirm, cancel, onConfirm, onCancel));
 
-    /// <summary>Layouts and tables belong to the code of one program version; only the last number is the content's own.</summary>
+    /// <summary>Returns true if the content fits the program. The first two numbers belong to the program, and only the last one to the content.</summary>
     private static bool FitsProgram(string[] version) =>
         version.Length == 3 && VersionMgr.Instance.AppVersionParts is var program
         && VersionMgr.GetMajor(version) == VersionMgr.GetMajor(program) && VersionMgr.GetMinor(version) == VersionMgr.GetMinor(program);

@@ -2,7 +2,7 @@ using static Quillmoor.C502_wakeUp;
 
 namespace Quillmoor;
 
-/// <summary>What waking friends up means.</summary>
+/// <summary>Explains how to wake up friends.</summary>
 public sealed class WakeUpRuleUI : BaseUI<com_rulePop>
 {
     protected override void OnConfig(UIInfo info)

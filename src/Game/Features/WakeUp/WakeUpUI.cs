@@ -2,7 +2,7 @@ using static Quillmoor.C502_wakeUp;
 
 namespace Quillmoor;
 
-/// <summary>The player's friends, how many of them have stopped playing, and what they have brought.</summary>
+/// <summary>Lists the player's friends, with the number of inactive ones and the earned rewards.</summary>
 public sealed class WakeUpUI : BaseUI<com_wakeUp>
 {
     private static InviteService Friends => InviteService.Instance;

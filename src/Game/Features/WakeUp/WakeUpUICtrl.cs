@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Wakes all sleeping friends up for a video and collects what that brings.</summary>
+/// <summary>Reminds inactive friends of the game after a video, and collects the reward.</summary>
 public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, UICtrlMsg.WakeUpClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenWakeUp;
@@ -30,7 +30,7 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_invite_wakeup_collect>(OnCollected);
 
-    /// <summary>What was waiting until now is paid; the server tells the new numbers afterwards.</summary>
+    /// <summary>Shows the collected reward. The server sends the new numbers afterwards.</summary>
     private void OnCollected(S2C_invite_wakeup_collect answer)
     {
         var reward = InviteService.Instance.GetPendingReward();
