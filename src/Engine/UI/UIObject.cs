@@ -232,8 +232,8 @@ public partial class UIObject : IDisposable
     /// <summary>Grows with its parent, 1 along an axis that does.</summary>
     internal Vector2 Stretch { get; set; }
 
-    /// <summary>How far a transition has moved it from its place.</summary>
-    internal Vector2 Shift { get => shift; set => Place(ref shift, value); }
+    /// <summary>The offset from the object's position while a motion lasts.</summary>
+    public Vector2 Shift { get => shift; set => Place(ref shift, value); }
 
     /// <summary>How much smaller a press makes it, whatever else changes its scale meanwhile.</summary>
     internal float PressScale { get => pressScale; set => Place(ref pressScale, value); }

@@ -6,6 +6,7 @@ public static class UIUtil
     private const double PopSeconds = 0.3;
     private const float PopStart = 0.9f;
     private const double FadeSeconds = 0.15;
+    private const double GlideSeconds = 0.25;
     private const float LoaderSize = 100;
     private const float PairGap = 16;
 
@@ -156,6 +157,15 @@ public static class UIUtil
             (item.Visible, item.Alpha) = (true, 0);
             Fade(item, 1);
         });
+    }
+
+    /// <summary>Moves an object from another place of the screen to its position.</summary>
+    public static void GlideFrom(UIObject item, Vector2 place)
+    {
+        item.Run.Tweens.Kill(item);
+        item.Shift = Vector2.Zero;
+        item.Shift = place - item.LocalToRoot(Vector2.Zero);
+        item.Run.Tweens.To(() => item.Shift, value => item.Shift = value, Vector2.Zero, GlideSeconds).With(Ease.QuadOut).IgnoreTimeScale().For(item);
     }
 
     /// <summary>Turns an object some whole times and on to an angle.</summary>

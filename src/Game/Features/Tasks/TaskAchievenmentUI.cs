@@ -25,7 +25,7 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     protected override void AddListeners()
     {
-        CtrlDispatcher.AddListener(CtrlMsg.TasksChanged, ShowTasks);
+        CtrlDispatcher.AddListener(CtrlMsg.TasksChanged, MoveTasks);
         ModelDispatcher.AddListener(ModelMsg.CreditChanged, credits.Refresh);
     }
 
@@ -38,6 +38,24 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
     }
 
     private void ShowTasks() => Panel.Groups.ShowRows<TaskGroupItem>(Model<TaskAchievementConfigModel>().Groups);
+
+    /// <summary>Shows the tasks again after a claim. Groups and tasks glide from their earlier to their new positions.</summary>
+    private void MoveTasks()
+    {
+        var places = MovingParts.ToDictionary(static part => part.Key, static part => part.View.LocalToRoot(Vector2.Zero));
+        ShowTasks();
+        foreach (var (key, view) in MovingParts)
+        {
+            if (places.TryGetValue(key, out var place))
+                UIUtil.GlideFrom(view, place);
+        }
+    }
+
+    /// <summary>The rows that are shown, each group before its tasks.</summary>
+    private IEnumerable<(object Key, UIObject View)> MovingParts =>
+        Panel.Groups.Children.OfType<com_taskTree>().SelectMany(static group =>
+            ((ListRows<TaskItem>)group.Tasks.Data!).Items.Where(static task => task.Place.Parent != null)
+                .Select(static task => ((object)task.Kind, task.Place)).Prepend((group.GroupPage.SelectedIndex, group)));
 
     private sealed class TaskGroupItem : BaseItem<com_taskTree, TaskGroup>
     {
@@ -56,6 +74,10 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     private sealed class TaskItem : BaseItem<com_taskItem, TaskVO>
     {
+        public (bool, string) Kind => (Data.isAchieve, Data.taskKey);
+
+        public UIObject Place => View!;
+
         /// <summary>The next task takes the place of a claimed one at once.</summary>
         protected override void OnCreate() => UIUtil.OnFirstClick(View!.Claim, () => CtrlDispatcher.Dispatch(CtrlMsg.ClaimTask, Data));
 
