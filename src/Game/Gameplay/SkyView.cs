@@ -13,6 +13,7 @@ public sealed class SkyView : Component
         Object.Add(new SpriteFullAdaptiveMB { Distance = Object.Position.Z, KeepsShape = true });
         cover = Object.Add<Cover>();
         cover.Enabled = false;
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.StageClear, () => Object.Get<MotionPlayer>()?.Play("cheer", times: 1));
     }
 
     /// <summary>The part of the sky above the board once more, in front of the blocks.</summary>
