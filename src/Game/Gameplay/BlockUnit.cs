@@ -18,9 +18,8 @@ public sealed class BlockUnit : BaseEntity
 
     private const double LandSeconds = 0.16;
 
-    /// <summary>The parts of its size by which a landing block grows wider and flatter.</summary>
-    private const float LandWidth = 0.1f;
-    private const float LandHeight = 0.18f;
+    /// <summary>The part of its height that a landing block loses. It does not grow wider, because that would need larger images.</summary>
+    private const float LandHeight = 0.2f;
 
     private readonly LevelEntity board;
     private readonly SceneObject visual;
@@ -105,7 +104,7 @@ public sealed class BlockUnit : BaseEntity
     public void Land() => GameRun.Current.Tweens.Run(LandSeconds, part =>
     {
         var press = MathF.Sin(part * MathF.PI) * (1 - part * 0.5f);
-        visual.LocalScale = new Vector3(1 + LandWidth * press, 1 - LandHeight * press, 1);
+        visual.LocalScale = new Vector3(1, 1 - LandHeight * press, 1);
         visual.LocalPosition = new Vector3(0, -LandHeight / 2 * press * GameSettingConst.BlockUnitSize, 0);
     }).For(visual);
 
