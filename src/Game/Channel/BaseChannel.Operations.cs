@@ -280,7 +280,7 @@ public partial class BaseChannel
         firebase_token = "testfirebase_token",
     }));
 
-    /// <summary>Stands for the device and stays the same for an installation. It opens the player's account, so that nobody must guess it.</summary>
+    /// <summary>Returns the secret key of this installation, which opens the player's account. It is random, so that nobody can guess it.</summary>
     private static string MakeAid()
     {
         EarlierVersions.RemoveShortKey(AidKey, AidLength);

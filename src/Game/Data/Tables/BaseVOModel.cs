@@ -8,7 +8,7 @@ namespace Quillmoor;
 
 public abstract partial class BaseVO
 {
-    /// <summary>The table of this row. With the place in it, it names the row to the server.</summary>
+    /// <summary>The table of this row. Together with <see cref="index"/> it identifies the row in requests to the server.</summary>
     [JsonIgnore]
     public BaseVOModel? voModel;
 
@@ -16,7 +16,7 @@ public abstract partial class BaseVO
     public int index;
 }
 
-/// <summary>The rows of a table, whatever their class. A look-up that misses is logged and gives nothing.</summary>
+/// <summary>A table with rows of any type. A failed look-up is logged and returns null.</summary>
 public abstract class BaseVOModel(Type row)
 {
     private protected readonly Dictionary<int, BaseVO> byId = [];
@@ -28,12 +28,12 @@ public abstract class BaseVOModel(Type row)
     private IReadOnlyList<BaseVO> rows = [];
     private List<string> fieldKeys = [];
 
-    /// <summary>The table's name in the document and on the way to the server.</summary>
+    /// <summary>Name of the table in the document and in requests to the server.</summary>
     public string VOName { get; } = row.Name[..^"VO".Length];
 
     public string DescName => $"Tables/{VOName}.json";
 
-    /// <summary>The document that holds the table.</summary>
+    /// <summary>Name of the document that contains the table.</summary>
     public string FileName => IsLocal ? "Local" : "Client";
 
     public string BaseVOName => IsUseFieldKeyObjDict ? VOConst.BaseLangue : VOConst.Base;
@@ -48,10 +48,10 @@ public abstract class BaseVOModel(Type row)
 
     public bool HasStaticField { get; } = row.IsSubclassOf(typeof(StaticVO));
 
-    /// <summary>Whether cells are also found by the name of their column.</summary>
+    /// <summary>True if cells can be looked up by the name of their column.</summary>
     public bool IsUseFieldKeyObjDict { get; } = row.IsSubclassOf(typeof(BaseLangueVO));
 
-    /// <summary>Takes its rows out of the document; a second time replaces them.</summary>
+    /// <summary>Reads the rows from the documents. A second call replaces them.</summary>
     public void Parse(JsonConfigParser parser)
     {
         LogUtil.LogFormat("[VOModel]Parse: {0} - {1}", VOName, DescName);
@@ -65,7 +65,7 @@ public abstract class BaseVOModel(Type row)
         OnParsed();
     }
 
-    /// <summary>Forgets everything; the next use begins with an empty table.</summary>
+    /// <summary>Removes all rows.</summary>
     public virtual void Dispose()
     {
         OnDispose();
@@ -94,7 +94,7 @@ public abstract class BaseVOModel(Type row)
 
     public object? GetStaticValue(string staticKey) => ByStaticKey(staticKey)?.staticValue;
 
-    /// <summary>The columns of the widest row.</summary>
+    /// <summary>Returns the columns of the widest row.</summary>
     public IReadOnlyList<string> GetFieldKeys() => fieldKeys;
 
     public object? GetValueByFieldKey(int id, string fieldKey) => Cell(cellsById.GetValueOrDefault(id), id, fieldKey);
@@ -119,14 +119,14 @@ public abstract class BaseVOModel(Type row)
 
     public BaseVO? Base_GetVO(string key) => ByKey(key);
 
-    /// <summary>What the typed table would answer, and log.</summary>
+    /// <summary>Behaves and logs like <c>GetVO</c> of the typed table.</summary>
     public BaseVO? Base_GetTypedVO(int id) => ById(id, "GetVO");
 
     public BaseVO? Base_GetTypedVO(string key) => ByKey(key, "GetVO");
 
     public BaseVO? Base_GetVOByStaticKey(string staticKey) => ByStaticKey(staticKey);
 
-    /// <summary>A static value in its type. Without a row, or with one that cannot be read so, it is the given one.</summary>
+    /// <summary>Returns a setting. Returns <paramref name="otherwise"/> if the row is missing or unreadable.</summary>
     internal T GetSetting<T>(string staticKey, T otherwise) where T : notnull
     {
         if (settings.TryGetValue(staticKey, out var known))
@@ -140,7 +140,7 @@ public abstract class BaseVOModel(Type row)
 
     protected abstract IReadOnlyList<BaseVO> ReadRows(JsonConfigParser parser, out JsonElement table);
 
-    /// <summary>The table is complete.</summary>
+    /// <summary>Called after all rows are read.</summary>
     protected virtual void OnParsed() { }
 
     protected virtual void OnDispose() { }
@@ -168,7 +168,7 @@ public abstract class BaseVOModel(Type row)
             byStaticKey[row.staticKey] = row;
     }
 
-    /// <summary>The cells stay JSON until somebody asks for one: of twenty languages a player reads one.</summary>
+    /// <summary>Keeps the cells as JSON until they are read, because a player needs only one of the twenty languages.</summary>
     private void IndexCells(JsonElement table)
     {
         foreach (var row in table.EnumerateArray())

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Loads the tables: at the start those that are always built in, after the login those that the server may replace.</summary>
+/// <summary>Loads the tables: the built-in ones at the start, and those that the server can replace after the login.</summary>
 public sealed class ConfigMgr : BaseMgr<ConfigMgr>
 {
     private readonly OrderedDictionary<string, BaseVOModel> models = [];
@@ -9,7 +9,7 @@ public sealed class ConfigMgr : BaseMgr<ConfigMgr>
 
     public bool IsClientConfigStarted { get; private set; }
 
-    /// <summary>There is a table that no document has.</summary>
+    /// <summary>True if a table was found in no document.</summary>
     public bool HasLostTables { get; internal set; }
 
     public override void Init()
@@ -20,7 +20,7 @@ public sealed class ConfigMgr : BaseMgr<ConfigMgr>
             StartClientConfig();
     }
 
-    /// <summary>The first table of a name stays.</summary>
+    /// <summary>Registers a table. The first one of each name is used.</summary>
     public void RegisterVOModel(string name, BaseVOModel model) => models.TryAdd(name, model);
 
     public void StartClientConfig()

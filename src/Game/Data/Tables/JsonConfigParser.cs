@@ -4,8 +4,7 @@ using System.Text.Json;
 namespace Quillmoor;
 
 /// <summary>
-/// The documents that hold the rows of one configuration. A table that the downloaded one lacks, or has in a form that cannot be read,
-/// comes from the built-in one.
+/// Reads the tables of a configuration: from the downloaded document, or from the built-in one if a table is missing or unreadable there.
 /// </summary>
 public sealed class JsonConfigParser
 {
@@ -20,7 +19,7 @@ public sealed class JsonConfigParser
     {
         var settings = AppConst.Instance;
         assetPath = (isLocal ? LocalFile : ClientFile) + settings.ConfigVersion;
-        // Before the login only the stored hash knows of a download.
+        // Before the login, only the stored hash names the downloaded document.
         var stored = settings.LocalConfig ? PrefsUtil.ReadString(PrefsKeyConst.LoginCtrl_wssServerConfigLocalHash) : "";
         var (name, version) = stored.Length > 0 ? ("W" + stored, stored) : (settings.WssConfigName, settings.WssConfigVersion);
         if (!isLocal && version != settings.BuildStamp)
@@ -38,7 +37,7 @@ public sealed class JsonConfigParser
         }
     }
 
-    /// <summary>The rows of a table, and what they were read from; none when no document has them.</summary>
+    /// <summary>Returns the rows of a table and their JSON. Returns no rows if no document contains the table.</summary>
     public List<T> GetConfigList<T>(string configName, out JsonElement table)
     {
         for (var i = 0; i < documents.Count || ReadBuiltIn(configName); i++)
@@ -58,7 +57,7 @@ public sealed class JsonConfigParser
         return [];
     }
 
-    /// <summary>All tables have their rows. The log says where these came from.</summary>
+    /// <summary>Releases the documents after all tables are read, and logs which one was used.</summary>
     public void Release(string kind)
     {
         var first = documents.FirstOrDefault();

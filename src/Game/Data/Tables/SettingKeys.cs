@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The board, the tools and the gold blocks.</summary>
+/// <summary>Settings of the board, the tools and the gold blocks.</summary>
 public abstract class QMAppCommonVOStatic : VOStatic<QMAppCommonVOModel, QMAppCommonVO>
 {
     public static int PropConsumeCredit => Get(10000);
@@ -9,7 +9,7 @@ public abstract class QMAppCommonVOStatic : VOStatic<QMAppCommonVOModel, QMAppCo
     public static float[] EachFlyPayPleReward => Get<float[]>([0.1f, 0.3f]);
     public static int EachFlyOpenPayple => Get(1);
 
-    /// <summary>From so many blocks in one move on the player is praised, in four steps.</summary>
+    /// <summary>Numbers of blocks in one move from which the player is praised, in four steps.</summary>
     public static int combo5 => Get(10);
     public static int combo10 => Get(14);
     public static int combo15 => Get(17);
@@ -18,10 +18,10 @@ public abstract class QMAppCommonVOStatic : VOStatic<QMAppCommonVOModel, QMAppCo
     public static int gpCardGetByValue => Get(10);
     public static int setCurLevel => Get(3);
 
-    /// <summary>Countries in which nobody is asked to rate the game.</summary>
+    /// <summary>Countries in which the game does not ask for a rating.</summary>
     public static string[] rateByCountrys => Get(CommonVOStatic.NoRating);
 
-    // Nothing reads these: setting them changes nothing.
+    // Unused: these settings have no effect.
     public static int[] PropUseDailyLimit => Get<int[]>([999, 999, 999, 999]);
     public static int GoldBlockLimit => Get(100000);
 }
@@ -30,7 +30,7 @@ public abstract class CommonVOStatic : VOStatic<CommonVOModel, CommonVO>
 {
     internal static readonly string[] NoRating = ["RU", "CA", "ID", "BR", "DE", "JP", "SA", "TH", "US", "GB", "PH", "VN", "AE", "KR", "MY"];
 
-    // Nothing reads these: setting them changes nothing.
+    // Unused: these settings have no effect.
     public static int DropArticleProfit => Get(0);
     public static int MergeArticleProfit => Get(1);
     public static float RewardsForClickTheTreeOnce => Get(1f);
@@ -53,7 +53,7 @@ public abstract class AppCommonVOStatic : VOStatic<AppCommonVOModel, AppCommonVO
     public static string PrivacyPolicyLink => Get("");
     public static string ServiceAgreement => Get("");
 
-    // Nothing reads these: setting them changes nothing.
+    // Unused: these settings have no effect.
     public static string gpCardExchangeTip => Get("Play free games go get $$,\nWin $100 Goolgle Gift card!");
 }
 
@@ -62,7 +62,7 @@ public abstract class CommonActivityVOStatic : VOStatic<CommonActivityVOModel, C
     public static bool isOpenGuidance => Get(true);
     public static int MinGuidanceVer => Get(0);
 
-    // Nothing reads these: setting them changes nothing.
+    // Unused: these settings have no effect.
     public static int ActivityIAPid => Get(1002);
     public static int stockQuota => Get(100);
     public static int[] stockTime => Get<int[]>([864, 900]);
@@ -77,7 +77,7 @@ public abstract class CommonFuncVOStatic : VOStatic<CommonFuncVOModel, CommonFun
 {
     public static float[] verifyCommon => Get<float[]>([0, 99999]);
 
-    // Nothing reads these: setting them changes nothing.
+    // Unused: these settings have no effect.
     public static float turntablePPCost => Get(8.99f);
     public static int ps5RewardValue => Get(50);
     public static int ip12RewardValue => Get(50);
@@ -106,7 +106,7 @@ public abstract class ExchangeCommonVOStatic : VOStatic<ExchangeCommonVOModel, E
     public static float[] FlipCardValue => Get<float[]>([0.8f, 0, 0.2f]);
     public static float[] FlipCardSchedule => Get<float[]>([0.8f, 0, 0.2f]);
 
-    // Nothing reads these: setting them changes nothing.
+    // Unused: these settings have no effect.
     public static float[] PpAmazonProbability => Get<float[]>([0.7f, 0.3f]);
     public static int ForceSubscriptionOpenDay => Get(0);
     public static float OpenSubscriptionPpValue => Get(200f);

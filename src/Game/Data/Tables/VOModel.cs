@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>A table with the class of its rows.</summary>
+/// <summary>A table with typed rows.</summary>
 public abstract class VOModel<TModel, TRow>() : BaseVOModel(typeof(TRow)) where TModel : VOModel<TModel, TRow>, new() where TRow : BaseVO
 {
     public static TModel Instance => GameRun.Current.Single<TModel>();
@@ -15,7 +15,7 @@ public abstract class VOModel<TModel, TRow>() : BaseVOModel(typeof(TRow)) where 
 
     public IReadOnlyList<TRow> GetVOList() => Base_GetVOList() as IReadOnlyList<TRow> ?? [];
 
-    /// <summary>The rows by their ids; of two with the same one, the later. The next two are alike.</summary>
+    /// <summary>Returns the rows by id. If two rows have the same id, the later one is used.</summary>
     public Dictionary<int, TRow> GetIdDict() => Typed(byId);
 
     public Dictionary<string, TRow> GetKeyDict() => Typed(byKey);

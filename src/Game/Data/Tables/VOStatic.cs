@@ -3,17 +3,17 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>Typed settings of a table. A property has the name of its row and holds its own default where the table has none.</summary>
+/// <summary>Typed settings from a table. Each property has the name of its row, and a default for a missing row.</summary>
 public abstract class VOStatic<TModel, TRow> where TModel : VOModel<TModel, TRow>, new() where TRow : StaticVO
 {
     protected static T Get<T>(T otherwise, [CallerMemberName] string name = "") where T : notnull =>
         VOModel<TModel, TRow>.Instance.GetSetting(name, otherwise);
 }
 
-/// <summary>Reads a cell of any kind as the type that a setting has.</summary>
+/// <summary>Converts a cell to the type of a setting.</summary>
 internal static class StaticValue
 {
-    /// <summary>Text that is no number counts as 0, text that is no "true" as false; a list that cannot be read leaves the default.</summary>
+    /// <summary>Returns 0 for text that is not a number, false for text other than "true", and the default for an unreadable list.</summary>
     public static T Convert<T>(object? cell, T otherwise, string name) where T : notnull
     {
         if (cell == null)

@@ -10,7 +10,7 @@ public enum VOIdentifyType : byte
     Server = 5,
 }
 
-/// <summary>Says in which document a table lies. Without it the table is in the one that the server may replace.</summary>
+/// <summary>Selects the document of a table. Without it, the table is in the document that the server can replace.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class TableAttribute(VOIdentifyType kind) : Attribute
 {
@@ -18,8 +18,8 @@ public sealed class TableAttribute(VOIdentifyType kind) : Attribute
 }
 
 /// <summary>
-/// A row of a table under content/Tables. Its public fields are the columns: the build checks the tables against them. A column may be
-/// left out only where its field can be null.
+/// A row of a table in content/Tables. Its public fields are the columns, and the build checks the tables against them. A row can omit a column
+/// only if its field can be null.
 /// </summary>
 public abstract partial class BaseVO
 {
@@ -29,7 +29,7 @@ public abstract partial class BaseVO
     public object? staticValue;
 }
 
-/// <summary>A row that is also found by its text key.</summary>
+/// <summary>A row with a text key.</summary>
 public abstract class KeyVO : BaseVO;
 
 /// <summary>A single named setting.</summary>

@@ -18,7 +18,7 @@ public sealed class ActivityCardMissionVO : BaseVO
     public string Multi_MissionDesc = "";
 }
 
-/// <summary>A card to exchange cash for, with the stages it passes afterwards.</summary>
+/// <summary>A card that the player can exchange cash for, with the stages that follow.</summary>
 public sealed class ActivityCardVO : BaseVO
 {
     public bool isServer;
@@ -34,7 +34,7 @@ public sealed class AmazonValueCardVO : BaseVO
     public int[] Status = [];
 }
 
-/// <summary>Currency and cards of a country; the first row holds for all countries without one.</summary>
+/// <summary>Currency and cards of a country. The first row applies to all countries without a row.</summary>
 public sealed class CardLocalVO : BaseVO
 {
     public string Name = "", Codename = "", currency = "";
@@ -46,7 +46,7 @@ public sealed class CardLocalVO : BaseVO
     public int BuyManner2;
 }
 
-/// <summary>A stage of an exchanged card: 1 waits for videos, 2 is a queue, 3 a rank. Pairs are ranges; waiting times are whole days.</summary>
+/// <summary>A stage of an exchanged card. Type 1 waits for videos, 2 is a queue, 3 a rank. Pairs are ranges. Waiting times are whole days.</summary>
 public sealed class CardStatusVO : BaseVO
 {
     public int status, video;
@@ -55,7 +55,7 @@ public sealed class CardStatusVO : BaseVO
     public int[] randomQue = [], adPeople = [];
 }
 
-/// <summary>How many diamonds a reward holds for a player whose best balance lies below the interval.</summary>
+/// <summary>Number of diamonds in a reward, for players whose highest balance is below the interval.</summary>
 public sealed class DiamondOutputVO : BaseVO
 {
     public float DiamondInterval;
@@ -82,7 +82,7 @@ public sealed class InviteVO : BaseVO
     public string ActivityOpening = "";
 }
 
-/// <summary>How much cash a reward holds for a player whose best balance lies below <see cref="HistoryValue"/>.</summary>
+/// <summary>Amount of cash in a reward, for players whose highest balance is below <see cref="HistoryValue"/>.</summary>
 public sealed class PayPalCardVO : BaseVO
 {
     public float HistoryValue;
@@ -98,7 +98,7 @@ public sealed class SpecialInviteRewardVO : BaseVO
     public float reward;
 }
 
-/// <summary>A slot of the wheel, in the order of its picture. Type 1 is diamonds, 2 cash, 3 no prize.</summary>
+/// <summary>A slot of the wheel, in the order of the picture. Type 1 is diamonds, 2 cash, 3 no prize.</summary>
 public sealed class TurntableVO : BaseVO
 {
     public int Type;

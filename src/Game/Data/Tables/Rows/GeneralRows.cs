@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Settings of the application: invitations, share texts, links.</summary>
 public sealed class AppCommonVO : StaticVO;
 
-/// <summary>A day of the monthly check-in; the id is the day.</summary>
+/// <summary>A day of the monthly check-in. The id is the day.</summary>
 public sealed class CheckInVO : BaseVO
 {
     public int reward, interstitial, video;
@@ -23,7 +23,7 @@ public sealed class IAPVO : BaseVO
     public string text1 = "", text2 = "";
 }
 
-/// <summary>How often a reward of a kind may be taken on the first day and on later ones.</summary>
+/// <summary>Limits how often a kind of reward can be claimed, on the first day and on later days.</summary>
 public sealed class ModuleControlVO : KeyVO
 {
     public bool isClose;
@@ -36,7 +36,7 @@ public sealed class RedeemVO : BaseVO
     public string unit = "";
 }
 
-/// <summary>The most cash a player can collect; the id is the login day, the last row holds for all later ones.</summary>
+/// <summary>Maximum of cash that a player can collect. The id is the login day. The last row applies to all later days.</summary>
 public sealed class RewardsMaxVO : BaseVO
 {
     public float allCashRewardsMax;
@@ -56,7 +56,7 @@ public sealed partial class TaskVO : BaseVO
     public int value, joinId, rewardType, reward;
 }
 
-/// <summary>Settings that several games could share.</summary>
+/// <summary>General settings.</summary>
 public sealed class CommonVO : StaticVO
 {
     public string staticType = "";
@@ -73,7 +73,7 @@ public sealed class ScheduleVO : BaseVO
     public int[] rewardId = [], blackRewardId = [];
 }
 
-/// <summary>A day of the sign-in ladder. Type 1 is cash, 2 diamonds; the "black" pair holds while cash is switched off.</summary>
+/// <summary>A day of the sign-in rewards. Type 1 is cash, type 2 diamonds. The "black" pair applies while cash is switched off.</summary>
 public sealed class SignVO : BaseVO
 {
     public int day, type, value, blackType, blackValue;

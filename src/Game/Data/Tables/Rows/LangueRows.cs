@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Quillmoor;
 
-/// <summary>A text in all languages, one column each.</summary>
+/// <summary>A text in all languages, with one column for each.</summary>
 public abstract class BaseLangueVO : KeyVO
 {
-    /// <summary>All languages with their own names, in the order in which they are offered.</summary>
+    /// <summary>All languages with their own names, in the order of the language list.</summary>
     public static IReadOnlyList<(string Name, string Code)> Languages { get; } =
     [
         ("English", "en"), ("繁體中文", "zh"), ("简体中文", "zh_CN"), ("Español", "es"), ("français", "fr"), ("日本語", "ja"), ("Deutsch", "de"),
@@ -28,7 +28,7 @@ public sealed class LangueVO : BaseLangueVO
     public string? ms;
 }
 
-/// <summary>A country's names and what phone numbers there begin with. The key is its code of two letters.</summary>
+/// <summary>The names of a country and its dialling code. The key is the two-letter country code.</summary>
 [Table(VOIdentifyType.Client)]
 public sealed class CountryPhoneVO : BaseLangueVO
 {
@@ -40,6 +40,6 @@ public sealed class CountryPhoneVO : BaseLangueVO
 [Table(VOIdentifyType.Local)]
 public sealed class LangueGameVO : BaseLangueVO;
 
-/// <summary>Texts that belong to other tables, such as the tips of the tutorial.</summary>
+/// <summary>Texts of other tables, such as the tips of the tutorial.</summary>
 [Table(VOIdentifyType.Local)]
 public sealed class LangueConfigVO : BaseLangueVO;

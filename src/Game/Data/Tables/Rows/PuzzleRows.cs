@@ -1,24 +1,24 @@
 namespace Quillmoor;
 
-/// <summary>What the k-th block of a removed group scores.</summary>
+/// <summary>Score of one block of a removed group. The id is the position of the block in the group.</summary>
 public sealed class EliminateScoreVO : BaseVO
 {
     public int blocks, score;
 }
 
-/// <summary>The score of the whole run that ends a level; the id is the level.</summary>
+/// <summary>Target score of a level, counted over the whole run. The id is the level.</summary>
 public sealed class TargetScoresVO : BaseVO
 {
     public int targetScores;
 }
 
-/// <summary>The bonus at the end of a level: the first row for an empty board, one row further for each block left.</summary>
+/// <summary>Bonus at the end of a level. The first row is for an empty board, the next one for one remaining block, and so on.</summary>
 public sealed class RewardScoresVO : BaseVO
 {
     public int rewardScores;
 }
 
-/// <summary>How a board is grown; the id is the difficulty.</summary>
+/// <summary>Rules for generating a board. The id is the difficulty.</summary>
 public sealed class LevelGenerateVO : BaseVO
 {
     public int[] countArr = [], weightArr = [];

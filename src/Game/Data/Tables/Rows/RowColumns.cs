@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Quillmoor;
 
-/// <summary>The columns of a table, which are the public fields of its row class, those of the base classes first; a setting's value comes last.</summary>
+/// <summary>Columns of a table: the public fields of its row class. Fields of base classes come first, the value of a setting last.</summary>
 internal static class RowColumns
 {
     public static IEnumerable<FieldInfo> Of(Type row) => row.GetFields(BindingFlags.Public | BindingFlags.Instance)

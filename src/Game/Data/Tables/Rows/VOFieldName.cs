@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Columns that tables have in common.</summary>
+/// <summary>Names of columns that all tables share.</summary>
 public static class VOFieldName
 {
     public const string id = "id";
