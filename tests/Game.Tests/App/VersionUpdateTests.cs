@@ -32,7 +32,7 @@ public sealed class VersionUpdateTests
         Assert.Equal("one first", Play(static dialog => dialog.Panel.Main));
         Publish("1.0.2", "one", "second");
         damaged = "data/second.bytes";
-        // The first answer is the update, the second one plays without it.
+        // The first answer accepts the update, the second one plays without it.
         var answers = new Queue<bool>([true, false]);
         Assert.Equal("one first", Play(dialog => answers.Dequeue() ? dialog.Panel.Main : dialog.Panel.Second));
         damaged = null;
@@ -98,10 +98,10 @@ public sealed class VersionUpdateTests
             game.Advance(0.5);
             game.Click(game.Screen<DialogUI>()!.Panel.Main);
             Assert.True(game.Host.AdvanceUntil(() => AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || NamesEmptyTables(game), 60));
-            // What looks like a lobby may be none.
+            // Give the game time to approve the update by mistake.
             if (broken != null)
                 game.Advance(10);
-            // Without tables the update is not even opened, and the player goes on with the old ones.
+            // An update without tables is not opened, so that the game reaches the lobby with the old content.
             Assert.Equal((broken == "Data", broken == "Data"), (NamesEmptyTables(game), NetState.Instance.IsMainSceneShown && AssetBundleMgr.Instance.GetLoadedABList().Count == 0));
         }
         Assert.Equal(" ", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
@@ -127,7 +127,7 @@ public sealed class VersionUpdateTests
     private static bool NamesEmptyTables(HeadlessGame game) =>
         game.Errors.Any(static line => line.Contains("cannot be played: Data/Config/Local_", StringComparison.Ordinal));
 
-    /// <summary>Starts the game, answers each question and gives what the content says then.</summary>
+    /// <summary>Starts the game, answers each question and returns the two words of the content in use.</summary>
     private string Play(Func<DialogUI, UIObject> answer)
     {
         asked.Clear();

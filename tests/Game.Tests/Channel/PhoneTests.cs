@@ -115,7 +115,7 @@ public sealed class PhoneTests
         return game;
     }
 
-    /// <summary>Notes every call and plays videos to their end.</summary>
+    /// <summary>Records every call and completes each video.</summary>
     private sealed class Phone : INativeLayer
     {
         public List<string> Calls { get; } = [];

@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>What the server can answer to a login, and what the game keeps of it.</summary>
+/// <summary>Tests the answers to a login and the data that the game stores.</summary>
 public sealed class LoginTests : IDisposable
 {
     private HeadlessGame game = new();

@@ -82,7 +82,7 @@ public sealed class NetTimerTests : IDisposable
         Assert.Equal(["long", "server"], ended);
     }
 
-    /// <summary>What is said of a countdown while nobody hears it holds, also when the server ends its own meanwhile.</summary>
+    /// <summary>Changes made during a lost connection apply, even if the server ends its timer meanwhile.</summary>
     [Theory]
     [InlineData(4)]
     [InlineData(70)]

@@ -71,7 +71,7 @@ public sealed class PhoneNumberTests : IDisposable
         game.Advance(0.5);
     }
 
-    /// <summary>The list opens at the country that is shown, and Russia shares its dialling code with the first of two.</summary>
+    /// <summary>The list scrolls to the first country with the same dialling code. Russia shares its code with Kazakhstan.</summary>
     private void ChooseFromList()
     {
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CountryListDialogOpen, CountryPhoneVOModel.Instance.GetVO("RU"));
@@ -104,7 +104,7 @@ public sealed class PhoneNumberTests : IDisposable
         }
     }
 
-    /// <summary>Gives what the player is told.</summary>
+    /// <summary>Clicks a button and returns the text of the toast.</summary>
     private string? Click(UIObject button)
     {
         game.Click(button);

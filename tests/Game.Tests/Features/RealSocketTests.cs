@@ -5,11 +5,11 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Real sockets keep real time, so no other test runs beside these.</summary>
+/// <summary>Real sockets need real time, so no other tests run in parallel.</summary>
 [CollectionDefinition(nameof(RealSocketTests), DisableParallelization = true)]
 public sealed class RealTime;
 
-/// <summary>A game and a server that share nothing but a port.</summary>
+/// <summary>Tests a game and a server that communicate over a real port.</summary>
 [Collection(nameof(RealSocketTests))]
 public sealed class RealSocketTests : IDisposable
 {

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Start, loss of the server at any moment, return.</summary>
+/// <summary>Tests the start, lost connections and the return of the server.</summary>
 public sealed class SessionTests : IDisposable
 {
     private HeadlessGame game = new();
@@ -136,7 +136,7 @@ public sealed class SessionTests : IDisposable
             ["changes"] = new Dictionary<string, int> { ["diamond"] = 777 },
         });
         game.Dispose();
-        // That version stored nothing of the kind in its settings.
+        // That version did not store unconfirmed changes in the settings.
         var settings = Path.Combine(game.Home, "settings.json");
         File.WriteAllText(settings, File.ReadAllText(settings).Replace(PrefsKeyConst.unconfirmedChanges, "nothing"));
         game = new HeadlessGame(game.Home).StartToLobby();
@@ -305,7 +305,7 @@ public sealed class SessionTests : IDisposable
         Assert.True(WSNetMgr.Instance.IsOnline);
         Assert.Equal((3, 700), (game.StoredRecord().diamond, game.StoredRecord().maxScore));
 
-        // An answer that comes after the player has gone on without the server ends that.
+        // A late answer of the server ends the weak-network mode.
         WeakNetworkCtrl.Instance.SetWeakMode(true);
         WSNetMgr.Instance.DispatchLocal(new S2C_reg_login { data = new() { uid = AppFacade.UserInfo!.Uid, invite_code = "" } });
         game.Advance(0.1);

@@ -5,7 +5,7 @@ using Task = System.Threading.Tasks.Task;
 
 namespace Quillmoor.Tests;
 
-/// <summary>The game's end of the connection, on sockets that follow a script.</summary>
+/// <summary>Tests the client side of the connection with scripted sockets.</summary>
 public sealed class ConnectionTests : IDisposable
 {
     private const string WeightKey = "WSNetProxyMgr_UrlsWeight";
@@ -247,7 +247,7 @@ public sealed class ConnectionTests : IDisposable
 
     private static string States(IEnumerable<Task> waits) => string.Join(' ', waits.Select(static wait => wait.Status));
 
-    /// <summary>What the device remembers of the three addresses.</summary>
+    /// <summary>Returns the stored weights of the three addresses.</summary>
     private static string Weights()
     {
         var stored = PrefsUtil.ReadObject<Dictionary<string, ConnectionData>>(WeightKey)!;

@@ -4,17 +4,17 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Sockets and web answers that do exactly what a test says.</summary>
+/// <summary>A network whose sockets and web answers are controlled by the test.</summary>
 internal sealed class ScriptedNetwork : Network
 {
     public List<ScriptedSocket> Sockets { get; } = [];
 
     public List<(WebRequest Request, WebResult Result)> Requests { get; } = [];
 
-    /// <summary>The addresses that have been tried, in order, by their first letter.</summary>
+    /// <summary>First letters of the addresses that were tried, in order.</summary>
     public string Tried => string.Concat(Sockets.Select(static socket => socket.Name));
 
-    /// <summary>The latest socket to an address.</summary>
+    /// <summary>Returns the latest socket to an address.</summary>
     public ScriptedSocket this[char name] => Sockets.FindLast(socket => socket.Name == name)!;
 
     public override bool IsUp => true;
@@ -72,7 +72,7 @@ internal sealed class ScriptedSocket(string address) : ISocket
         Opened?.Invoke();
     }
 
-    /// <summary>It does not answer, or the connection is lost.</summary>
+    /// <summary>Ends the connection, or the attempt to connect, with an error.</summary>
     public void Fail(string why = "refused")
     {
         State = SocketState.Closed;
@@ -90,7 +90,7 @@ internal sealed class ScriptedSocket(string address) : ISocket
 
     public void Say(byte[] frame) => BytesReceived?.Invoke(frame);
 
-    /// <summary>What was sent, whatever the form of its frame.</summary>
+    /// <summary>Returns the sent messages, from text and binary frames.</summary>
     public IEnumerable<string> Heard() => Texts.Concat(Frames.Select(static frame =>
         JsonEncryptUtil.TryDecode(frame, out var json, out _) ? Encoding.UTF8.GetString(json.Span) : "unreadable"));
 }
