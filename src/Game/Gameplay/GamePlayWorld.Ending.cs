@@ -11,40 +11,62 @@ public sealed partial class GamePlayWorld
     private const string Offer = "offer";
     private const int ManyBlocks = 20;
     private const int FewGroups = 3;
+    private const int LargeGroup = 10;
     private const double BonusStep = 0.12;
     private const double BonusPause = 0.5;
 
-    /// <summary>The only place that asks whether the level can go on; it is asked when the board has come to rest.</summary>
+    private static readonly Wait BoardSeen = new WaitUntil(static () => IsBoardSeen);
+
+    /// <summary>The popup with the prizes of a passed level is open.</summary>
+    public bool IsPassRewardOpen { get; private set; }
+
+    /// <summary>Decides whether the level goes on, ends or brings the offer of a tool. Runs each time the board settles.</summary>
     private void OnRest(bool isTipDue)
     {
         if (isTargetNew)
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.StageClear);
         isTargetNew = false;
-        var groups = LevelEntity.GetEliminableGroups().Count;
-        if (groups == 0)
+        var groups = LevelEntity.GetEliminableGroups();
+        if (groups.Count == 0)
             LogUtil.LogNotice("[GamePlayWorld] CantEliminate");
-        if (groups == 0 && !TryPushProp(groups, isTips: false))
+        if (groups.Count == 0 && !TryPushProp(groups, isTips: false))
             EndGame();
-        else if (groups > 0 && isTipDue)
+        else if (groups.Count > 0 && isTipDue)
             TryPushProp(groups, isTips: true);
     }
 
-    /// <summary>Offers a tool once a level while the target is not reached: a tip while moves are left, a rescue when none is.</summary>
-    private bool TryPushProp(int groups, bool isTips)
+    /// <summary>Offers a free tool that can help: as a tip while moves are left, otherwise as a rescue. Each is offered once a level.</summary>
+    private bool TryPushProp(List<List<(int X, int Y)>> groups, bool isTips)
     {
         var blocks = LevelEntity.GetActiveCount();
-        var isReset = blocks >= ManyBlocks && groups <= FewGroups;
-        if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || ScoreSystem.IsTargetReached || blocks == 0 || (blocks > ManyBlocks && !isReset))
+        var isReset = blocks >= ManyBlocks && groups.Count <= FewGroups;
+        if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || blocks == 0 || (blocks > ManyBlocks && !isReset))
+            return false;
+        if (isTips && isReset ? !IsShuffleWelcome(groups) : !CanDecideLevel(blocks, isReset ? 0 : PropSystem.MeteorCount))
             return false;
         Hold(Offer);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => OnOfferAnswered(isTips)));
         return true;
     }
 
-    /// <summary>An offer counts when it is answered: whoever quits meanwhile gets it again.</summary>
+    /// <summary>Returns false if a shuffle would break up a large group, or groups that reach the target as they are.</summary>
+    private static bool IsShuffleWelcome(List<List<(int X, int Y)>> groups) =>
+        groups.TrueForAll(static group => group.Count < LargeGroup)
+        && ScoreSystem.CurrentScore + groups.Sum(static group => ScoreSystem.ScoreForCount(group.Count)) < ScoreSystem.TargetScore();
+
+    /// <summary>Returns true if the level is lost without a tool, and can still be won with one that strikes this many blocks.</summary>
+    private static bool CanDecideLevel(int blocks, int struck)
+    {
+        var (score, target) = (ScoreSystem.CurrentScore, ScoreSystem.TargetScore());
+        var best = ScoreSystem.ScoreForCount(struck) + ScoreSystem.ScoreForCount(blocks - struck) + ScoreSystem.BonusFor(0);
+        return score + ScoreSystem.BonusFor(blocks) < target && score + best >= target;
+    }
+
+    /// <summary>Counts the offer as made once it is answered. A player who quits before sees it again.</summary>
     private void OnOfferAnswered(bool isTips)
     {
-        if (!IsAlive)
+        // The run may have ended meanwhile.
+        if (!IsAlive || !holds.Contains(Offer))
             return;
         if (isTips)
             Data.IsTipsPushed = true;
@@ -63,13 +85,20 @@ public sealed partial class GamePlayWorld
     private IEnumerator EndGameRoutine()
     {
         yield return CoPassReward();
-        if (ScoreSystem.IsTargetReached)
+        yield return BoardSeen;
+        if (!ScoreSystem.IsTargetReached)
         {
-            ShowPassPopup();
+            Data.IsStartNewGame = true;
+            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
             yield break;
         }
-        Data.IsStartNewGame = true;
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
+        if (!Data.FetchedPassRewardLevel.Contains(Data.CurLevel))
+        {
+            IsPassRewardOpen = true;
+            yield return CoReward(UICtrlMsg.FlopCardOpen);
+        }
+        ChannelMgr.Instance.EndTimedEvent(LevelTime);
+        GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
     }
 
     /// <summary>Takes away what is left, block by block, while the bonus shrinks.</summary>
@@ -110,23 +139,13 @@ public sealed partial class GamePlayWorld
         yield return new WaitSeconds(GameSettingConst.StageClearAniDuration);
     }
 
-    private void ShowPassPopup()
+    /// <summary>Opens a reward popup as soon as no screen covers the board, and waits until it closes. Without the cash features it is a gift of diamonds.</summary>
+    private static IEnumerator CoReward(Msg<Action?> cashPopup)
     {
-        if (Data.FetchedPassRewardLevel.Contains(Data.CurLevel))
-            OnLevelPassed();
-        else
-            OpenReward(UICtrlMsg.FlopCardOpen, OnLevelPassed);
+        yield return BoardSeen;
+        var isClosed = false;
+        var screens = UICtrlDispatcher.Instance;
+        screens.Dispatch(PlayerDataMgr.Instance.IsGiftsOn && screens.HasListener(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen, () => isClosed = true);
+        yield return new WaitUntil(() => isClosed);
     }
-
-    private void OnLevelPassed()
-    {
-        if (!IsAlive)
-            return;
-        ChannelMgr.Instance.EndTimedEvent(LevelTime);
-        GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
-    }
-
-    /// <summary>Opens a reward popup and goes on when it closes. Without the cash features it is a gift of diamonds.</summary>
-    private static void OpenReward(Msg<Action?> cashPopup, Action next) => UICtrlDispatcher.Instance.Dispatch(
-        PlayerDataMgr.Instance.IsGiftsOn && UICtrlDispatcher.Instance.HasListener(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen, next);
 }

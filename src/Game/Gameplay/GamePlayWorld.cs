@@ -92,7 +92,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private IEnumerator ReleaseWhenSeen(string reason)
     {
-        yield return new WaitUntil(static () => IsBoardSeen);
+        yield return BoardSeen;
         Release(reason);
     }
 
@@ -154,22 +154,26 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         Release(Opening);
     }
 
-    /// <summary>Keeps the score and lets the screen go dark; the next run begins behind it.</summary>
+    /// <summary>Ends the run and fades to black. The next run begins in the dark, or at the next start if the player quits before.</summary>
     private void EndRun()
     {
         StopLevel();
+        Data.IsStartNewGame = true;
         PlayerDataMgr.Instance.curScore = Data.Exp;
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.Game_End);
     }
 
-    /// <summary>Whatever still goes on belongs to a board that is given up.</summary>
+    /// <summary>Stops everything that still happens on the board, because another one follows.</summary>
     private void StopLevel()
     {
         StopAllRoutines();
         holds.Clear();
-        isTargetNew = false;
+        isTargetNew = IsPassRewardOpen = false;
         Hold(Opening);
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PassRewardClose);
+        sky?.CoversBlocks = false;
+        PropSystem.Stop();
+        foreach (var popup in new[] { UICtrlMsg.PassRewardClose, UICtrlMsg.PropPushClose, UICtrlMsg.GameOverClose })
+            UICtrlDispatcher.Instance.Dispatch(popup);
     }
 
     /// <summary>A new player reads the help first.</summary>
@@ -242,21 +246,21 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         // The popup after the help comes a frame later.
         yield return null;
-        yield return new WaitUntil(static () => IsBoardSeen);
+        yield return BoardSeen;
         GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         yield return new WaitSeconds(GameSettingConst.ScoreAniDuration);
         sky?.CoversBlocks = true;
-        LevelEntity.PlayDropIn(OnDropInEnd);
-    }
-
-    private void OnDropInEnd()
-    {
+        var isComplete = false;
+        LevelEntity.PlayDropIn(() => isComplete = true);
+        yield return new WaitUntil(() => isComplete);
         sky?.CoversBlocks = false;
         Release(Opening);
         GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
-        if (Data is { IsRate: false, CurLevel: RateLevel, IsNeedRate: true })
-            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RateUsOpen);
+        if (Data is not { IsRate: false, CurLevel: RateLevel, IsNeedRate: true })
+            yield break;
+        yield return BoardSeen;
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RateUsOpen);
     }
 
     private void OnCellClick((int X, int Y) cell)
@@ -278,18 +282,20 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         Hold(Removal);
     }
 
-    /// <summary>A large group brings a reward; the board waits until it is taken.</summary>
     private void OnEliminateEnd(int count)
     {
         LevelEntity.StartHintTimer();
         isTargetNew |= ScoreSystem.HasReachedTargetWith(count);
-        if (count >= QMAppCommonVOStatic.gpCardGetByValue)
-            OpenReward(UICtrlMsg.ComboBonusOpen, EndRemoval);
-        else
-            EndRemoval();
+        StartRoutine(EndRemoval(count));
     }
 
-    private void EndRemoval() => Release(Removal);
+    /// <summary>A large group brings a reward. The board stays locked until its popup closes.</summary>
+    private IEnumerator EndRemoval(int count)
+    {
+        if (count >= QMAppCommonVOStatic.gpCardGetByValue)
+            yield return CoReward(UICtrlMsg.ComboBonusOpen);
+        Release(Removal);
+    }
 
     /// <summary>A repainted block may have been the last that had a neighbour; after the other tools the board comes to rest by itself.</summary>
     private void CheckMoves()

@@ -8,11 +8,12 @@ public sealed class PropSystem : BaseECSSystem
     public const int Reset = 2;
     public const int Meteor = 3;
 
+    /// <summary>Blocks that the meteor strikes. They score as a group of this size, even if fewer are left.</summary>
+    public const int MeteorCount = 5;
+
     private const int None = -1;
     private const string Working = "tool";
 
-    /// <summary>A strike scores as a whole group, however few blocks are left for it.</summary>
-    private const int MeteorCount = 5;
     private const double MeteorGap = 0.2;
     private const double MeteorSeconds = 0.8;
     private const double ResetSeconds = 0.4;
@@ -39,7 +40,6 @@ public sealed class PropSystem : BaseECSSystem
         messages.AddListener(GameMsg.PropSelected, OnPropSelected);
         messages.AddListener(GameMsg.PropCancelled, CancelProp);
         messages.AddListener(GameMsg.PropUsed, OnPropUsed);
-        messages.AddListener(GameMsg.LevelOpening, OnLevelOpening);
     }
 
     /// <summary>Taps choose blocks for a tool instead of removing groups.</summary>
@@ -72,6 +72,15 @@ public sealed class PropSystem : BaseECSSystem
         }
         GameDispatcher.Instance.Dispatch(GameMsg.CellChosen, cell);
         LogUtil.Log($"[PropSystem] Choose cell {cell}");
+    }
+
+    /// <summary>Puts the chosen tool away and removes what a working one shows.</summary>
+    public void Stop()
+    {
+        if (IsPropSelected)
+            GameDispatcher.Instance.Dispatch(GameMsg.PropCancelled);
+        RemoveMeteors();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InputMaskClose);
     }
 
     private void OnPropSelected(int index)
@@ -114,14 +123,6 @@ public sealed class PropSystem : BaseECSSystem
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RefreshScore, false);
         ChannelMgr.Instance.SendEvent(UseEvents[selected]);
         CancelProp();
-    }
-
-    private void OnLevelOpening()
-    {
-        if (IsPropSelected)
-            GameDispatcher.Instance.Dispatch(GameMsg.PropCancelled);
-        RemoveMeteors();
-        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InputMaskClose);
     }
 
     private void Choose(BlockUnit? block)

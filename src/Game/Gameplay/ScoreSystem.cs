@@ -28,6 +28,13 @@ public sealed class ScoreSystem : BaseECSSystem
         return table.HasId(level) ? table.GetVO(level)!.targetScores : (table.GetLastVO()?.targetScores ?? 0) + Math.Max(0, level - last) * StepBeyondTable;
     }
 
+    /// <summary>The bonus at the end of a level, by the number of blocks that are left.</summary>
+    public static int BonusFor(int blocks)
+    {
+        var rewards = RewardScoresVOModel.Instance.GetVOList();
+        return rewards[Math.Min(blocks, rewards.Count - 1)].rewardScores;
+    }
+
     /// <summary>What a block is worth by its place in its group.</summary>
     public static int ScoreOfBlock(int position) => EliminateScoreVOModel.Instance.GetVO(position)?.score ?? 0;
 

@@ -82,7 +82,7 @@ public sealed class RunTests
         using (var played = new PlayedGame("12121", "2121211"))
         {
             home = played.Game.Home;
-            Data.CurLevel = 20;
+            ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - ScoreSystem.BonusFor(0) - 200;
             played.Touch(6, 0);
             Assert.True(played.Game.Host.AdvanceUntil(() => played.Game.Screen<PropPushUI>() != null));
         }

@@ -55,6 +55,7 @@ public sealed class ToolTests
     {
         using var played = new PlayedGame("12311");
         var game = played.Game;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - ScoreSystem.BonusFor(5) - 1;
         game.Click(game.Screen<TopBarUI>()!.Panel.Brush);
         played.Tap(4, 0);
         var colors = game.Screen<BrushPropUI>()!.Panel.Palette.Colors;
@@ -83,12 +84,34 @@ public sealed class ToolTests
         Assert.Equal(LevelEntity.GetCellPosition((1, 0)), block.LocalPosition);
     }
 
+    /// <summary>The pair of fours on top is removed. The score then lacks so many points, and a tool is offered or none.</summary>
+    [Theory]
+    [InlineData(true, 1500, null, "44", "12121")]
+    [InlineData(true, 1510, "meteor", "44", "12121")]
+    [InlineData(true, 2200, null, "44", "12121")]
+    [InlineData(false, 1400, null, "44", "121133")]
+    [InlineData(false, 1410, "meteor", "44", "121133")]
+    [InlineData(false, 2000, "shuffle", "44", "3333333335", "1212121212", "2121212121")]
+    [InlineData(false, 400, null, "44", "3333333335", "1212121212", "2121212121")]
+    [InlineData(false, 2000, null, "44", "3333333333", "1212121212", "2121212121")]
+    public void A_tool_is_offered_only_where_it_helps(bool isLast, int missing, string? offered, params string[] rows)
+    {
+        using var played = new PlayedGame(rows);
+        Data.IsTipsPushed = isLast;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - missing - ScoreSystem.ScoreForCount(2);
+        played.Touch(0, rows.Length - 1);
+        Assert.True(played.Game.Host.AdvanceUntil(() => PlayedGame.World.IsAtRest || played.Game.Screen<PropPushUI>() != null || played.Game.Screen<PassRewardUI>() != null));
+        var offer = played.Game.Screen<PropPushUI>()?.Panel.OfferPage.SelectedIndex;
+        Assert.Equal((offered, isLast && offered == null), (offer switch { 0 => "shuffle", 1 => "meteor", _ => null }, played.Game.Screen<PassRewardUI>() != null));
+    }
+
     [Fact]
     public void Whoever_has_no_move_left_is_rescued_once_and_the_level_ends_after_it()
     {
         using var played = new PlayedGame("12121", "2121211");
         var game = played.Game;
-        Data.CurLevel = 20;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - ScoreSystem.BonusFor(0) - 200 - ScoreSystem.ScoreForCount(2);
+        var start = ScoreSystem.CurrentScore;
         var ends = 0;
         UICtrlDispatcher.Instance.AddListener(UICtrlMsg.PassRewardOpen, () => ends++);
         played.Touch(6, 0);
@@ -98,7 +121,7 @@ public sealed class ToolTests
         game.Click(game.Screen<PropPushUI>()!.Panel.Watch);
         game.Advance(1);
         Assert.Equal((0, 1, 0), (ends, Data.PropCount[PropSystem.Meteor], Data.CurPropTimes[PropSystem.Meteor]));
-        Assert.Equal(ScoreSystem.ScoreForCount(2) + ScoreSystem.ScoreForCount(5), ScoreSystem.CurrentScore);
+        Assert.Equal(ScoreSystem.ScoreForCount(2) + ScoreSystem.ScoreForCount(5), ScoreSystem.CurrentScore - start);
         Assert.True(new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => game.Screen<GameOverUI>() != null));
         Assert.Equal(1, ends);
         Assert.Equal([1, 1, 1, 1], Data.PropCount);

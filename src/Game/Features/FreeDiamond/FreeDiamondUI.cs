@@ -45,6 +45,9 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
     {
         if (IsClosed)
             return;
+        // Saved together with the payment, so that a restart does not offer the level's prize again.
+        if (GamePlayWorld.Current is { IsPassRewardOpen: true })
+            QMLocalDataCtrl.Instance.NotePassReward();
         RewardUtil.GiveDiamonds(amount);
         RequestClose();
     }

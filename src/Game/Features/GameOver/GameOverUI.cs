@@ -2,7 +2,7 @@ using static Quillmoor.G005_gameOver;
 
 namespace Quillmoor;
 
-/// <summary>No move is left and the target was missed: the player goes on after a video or starts over.</summary>
+/// <summary>Opens when no move is left and the target was missed. The player repeats the level after a video, or starts over.</summary>
 public sealed class GameOverUI : BaseUI<com_gameOver>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: "");
@@ -22,9 +22,14 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         Panel.Best.SetVar("value", ScoreSystem.TextOf(best));
         Panel.Progress.Value = 100.0 * score / target;
         Panel.Missing.SetVar("value", ScoreSystem.TextOf(target - score));
+        var data = QMLocalDataCtrl.Instance;
+        Panel.Revive.Title = GetText("Play level {0} again", data.CurLevel.ToString(CultureInfo.InvariantCulture));
+        Panel.Restart.SetText(GetText("You'll start with {0} points", ScoreSystem.TextOf(data.LevelStartScores)));
         AudioMgr.Instance.PlayJingle(GameAudioConst.GameOver);
         UIUtil.FadeInAfter(Panel.GiveUp, GameSettingConst.BtnDuration);
     }
+
+    private static string GetText(string key, string number) => LangueText.GetText(key).Replace("{0}", number, StringComparison.Ordinal);
 
     private void Revive()
     {

@@ -75,8 +75,8 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         data.CurPropTimes[prop]--;
         data.SaveCurPropTimes();
         GameDispatcher.Dispatch(GameMsg.PropSelected, prop);
-        PlayerDataMgr.Instance.Commit();
         Answer(true);
+        PlayerDataMgr.Instance.Commit();
         RequestClose();
         ChannelMgr.Instance.SendEvent(kind + "_ad_click");
     }
