@@ -19,6 +19,8 @@ public sealed class PaymentTests
             static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
         ["hidden card"] = new(
             static () => { }, TurnCard, static () => (Player.diamond + Player.PPCoin > 0 ? 1 : 0, QMLocalDataCtrl.Instance.FetchedPassRewardLevel.Count), (0, 0), (1, 1)),
+        ["gift of a level"] = new(
+            static () => PlayedGame.Put("11", "23"), TakeGift, static () => (Player.diamond > 0 ? 1 : 0, QMLocalDataCtrl.Instance.FetchedPassRewardLevel.Count), (0, 0), (1, 1)),
         ["gold of a group"] = new(
             static () => PlayedGame.Put("111", "2233"), TakeGold, static () => (Player.diamond, QMLocalDataCtrl.Instance.Exp > 0 ? 1 : 0), (0, 0), (300, 1)),
         ["tool for diamonds"] = new(
@@ -303,6 +305,17 @@ public sealed class PaymentTests
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, static () => { });
         game.Advance(4);
         game.Click(game.Screen<FlopCardUI>()!.Panel.Card1);
+    }
+
+    /// <summary>Passes a level while the cash features are off.</summary>
+    private static void TakeGift(HeadlessGame game)
+    {
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic!.gifts_switch = false;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore();
+        GamePlayWorld.Current!.LevelEntity.TryEliminate((0, 1));
+        game.Host.AdvanceUntil(() => game.Screen<FreeDiamondUI>() != null);
+        game.Advance(0.5);
+        game.Click(game.Screen<FreeDiamondUI>()!.Panel.Claim);
     }
 
     private static void TakeGold(HeadlessGame game)

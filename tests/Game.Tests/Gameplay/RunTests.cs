@@ -107,25 +107,46 @@ public sealed class RunTests
         Assert.Equal((0, score), (Data.Exp, PlayerDataMgr.Instance.maxScore));
     }
 
+    /// <summary>The bonus is counted for two seconds, then the level is celebrated.</summary>
     [Theory]
     [InlineData(0.3)]
     [InlineData(0.7)]
     [InlineData(1.1)]
     [InlineData(1.5)]
-    public void A_run_given_up_while_its_bonus_is_counted_leaves_a_board_that_can_be_played(double moment)
+    [InlineData(3.5)]
+    public void A_run_given_up_while_its_level_ends_leaves_a_new_one_that_can_be_played(double moment)
     {
         using var played = new PlayedGame("1121212");
-        Data.IsFailedPushed = true;
+        ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - 1000;
         played.Touch(0, 0);
         Assert.True(played.Game.Host.AdvanceUntil(() => played.Game.Screen<PassRewardUI>() != null));
         played.Game.Advance(moment);
         GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
+        // The next start begins a new run too.
+        Assert.True(Data.IsStartNewGame);
         played.Game.Advance(7);
-        Assert.Null(played.Game.Screen<PassRewardUI>());
+        Assert.Equal((1, 0, null), (Data.CurLevel, Data.Exp, UIMgr.Instance.GetTopPopup()));
         Assert.True(PlayedGame.World.LevelEntity.Root.Active);
         var (x, y) = PlayedGame.World.LevelEntity.GetLargestGroup()[0];
         played.Tap(x, y);
         Assert.NotEqual(100, PlayedGame.World.LevelEntity.GetActiveCount());
+    }
+
+    [Theory]
+    [InlineData(0, typeof(ComboBonusUI), "1111111111", "1111111111", "1111111111", "23232")]
+    [InlineData(10_000, typeof(FlopCardUI), "11", "23232")]
+    [InlineData(-3_000, typeof(GameOverUI), "11", "23232")]
+    public void Nothing_opens_above_what_the_player_has_opened(int lead, Type awaited, params string[] rows)
+    {
+        using var played = new PlayedGame(rows);
+        Data.Exp = ScoreSystem.TargetScore() + lead;
+        played.Touch(0, rows.Length - 1);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.SettingOpen);
+        var settings = played.Game.Screen<SettingUI>()!;
+        played.Game.Advance(10);
+        Assert.Equal(settings, UIMgr.Instance.GetTopPopup());
+        settings.RequestClose();
+        Assert.True(played.Game.Host.AdvanceUntil(() => UIMgr.Instance.GetTopPopup()?.GetType() == awaited));
     }
 
     [Theory]
