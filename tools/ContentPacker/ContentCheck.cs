@@ -17,7 +17,6 @@ public static partial class ContentCheck
 {
     private const int BoardSize = 10;
     private const int CellSize = 100;
-    private const int Colors = 5;
     private const int Boards = 5;
     private const int LastPage = 4;
 
@@ -41,7 +40,24 @@ public static partial class ContentCheck
                 errors.Add(new ContentError(file, (int)(e.LineNumber + 1 ?? 1), e.Message));
             }
         }
+        if (Directory.Exists(Path.Combine(content, "Sprite", "Block")))
+            errors.AddRange(FindMissingColors(content, names));
         return errors.Count > 0 ? errors : ReadLayouts(content);
+    }
+
+    /// <summary>Code finds the pictures and effects of a block by the number of its colour.</summary>
+    private static IEnumerable<ContentError> FindMissingColors(string content, HashSet<string> names)
+    {
+        var package = Path.Combine(content, "UI", "G004_brushProp", "package.xml");
+        var icons = File.Exists(package) ? XDocument.Load(package).Descendants("picture").Select(static picture => (string?)picture.Attribute("name")).ToHashSet() : [];
+        foreach (var color in Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount))
+        {
+            string[] files = [$"Sprite/Block/star_{color}", $"Sprite/Block/gold_{color}", $"Prefab/EliminateEffect/EliminateEffect{color}", $"Prefab/MeteorEffect/MeteorEffect{color}"];
+            foreach (var file in files.Where(file => !names.Contains(file)))
+                yield return new ContentError(Path.Combine(content, file), 1, $"the blocks of colour {color} need this file");
+            if (!icons.Contains($"icon_star_{color}"))
+                yield return new ContentError(package, 1, $"the blocks of colour {color} need a picture \"icon_star_{color}\" here");
+        }
     }
 
     /// <summary>The engine reads theme and layouts as the game will, so whatever it would log there is told here.</summary>
@@ -126,8 +142,8 @@ public static partial class ContentCheck
         JsonRows.Read(level, (line, block) =>
         {
             hasBlocks = true;
-            if (Number(block, "type") is not (>= 1 and <= Colors))
-                faults.Add((line, $"a block's type is a colour from 1 to {Colors}: {block.GetRawText()}"));
+            if (Number(block, "type") is var type && (type < 1 || type > GameSettingConst.BlockColorCount))
+                faults.Add((line, $"a block's type is a colour from 1 to {GameSettingConst.BlockColorCount}: {block.GetRawText()}"));
             else if (!IsCell(Number(block, "xIndex")) || !IsCell(Number(block, "yIndex")))
                 faults.Add((line, $"the board has no such cell: {block.GetRawText()}"));
         });

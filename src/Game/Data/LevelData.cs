@@ -16,7 +16,7 @@ public sealed class LevelData
     public int[][] blockColors = Grid<int>();
     public BlockType[][] blockTypes = Grid<BlockType>();
 
-    public bool IsWhole() => IsGrid(blockColors, static color => color is >= 0 and <= GameSettingConst.BlockColorCount) && IsGrid(blockTypes, Enum.IsDefined);
+    public bool IsWhole() => IsGrid(blockColors, static color => color >= 0 && color < GameSettingConst.BlockColorEnd) && IsGrid(blockTypes, Enum.IsDefined);
 
     private static T[][] Grid<T>() => [.. Enumerable.Range(0, Size).Select(_ => new T[Size])];
 

@@ -1,13 +1,10 @@
 namespace Quillmoor;
 
 /// <summary>The measures and times of the board.</summary>
-public static class GameSettingConst
+public static partial class GameSettingConst
 {
     public const int LevelSize = LevelData.Size;
     public const float BlockUnitSize = 0.715f;
-    public const int BlockColorStart = 1;
-    public const int BlockColorCount = 5;
-    public const int BlockColorEnd = BlockColorStart + BlockColorCount;
     public const int TotalBlockCount = LevelSize * LevelSize;
     public const int EliminateRoutineId = 100;
 
@@ -39,8 +36,4 @@ public static class GameSettingConst
 
     /// <summary>The difficulties after them, over and over, and after a revival.</summary>
     public static readonly int[] NormalDiffConfig = [2, 4, 5, 3, 4];
-
-    /// <summary>The colours of texts and trails that belong to a block; 0 stands for no block.</summary>
-    public static readonly SKColor[] BlockColors =
-        [SKColors.White, new(0x62, 0xa6, 0xfc), new(0x5e, 0xff, 0x7b), new(0xff, 0xcc, 0x0f), new(0xbc, 0x2a, 0xff), new(0xff, 0x2f, 0x61)];
 }

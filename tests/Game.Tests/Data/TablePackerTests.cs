@@ -74,6 +74,22 @@ public sealed class TablePackerTests
     }
 
     [Fact]
+    public void A_colour_of_blocks_without_all_its_files_is_named()
+    {
+        var colors = Enumerable.Range(1, GameSettingConst.BlockColorCount).ToList();
+        var files = colors.SelectMany(static color => new[] { $"Sprite/Block/star_{color}.svg", $"Sprite/Block/gold_{color}.svg", $"Prefab/EliminateEffect/EliminateEffect{color}.xml", $"Prefab/MeteorEffect/MeteorEffect{color}.xml" })
+            .ToDictionary(static name => name, static _ => "<a/>");
+        files.Remove("Sprite/Block/gold_5.svg");
+        files["UI/G004_brushProp/package.xml"] = $"<package>{string.Concat(colors.Skip(1).Select(static color => $"<picture name=\"icon_star_{color}\"/>"))}</package>";
+        foreach (var (name, text) in files)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, name))!);
+            File.WriteAllText(Path.Combine(folder, name), text);
+        }
+        Assert.Equal(["UI/G004_brushProp/package.xml", "Sprite/Block/gold_5"], ContentCheck.Run(folder).Select(error => Path.GetRelativePath(folder, error.File)));
+    }
+
+    [Fact]
     public void A_text_without_translations_is_named_with_its_line()
     {
         var files = new Dictionary<string, string>

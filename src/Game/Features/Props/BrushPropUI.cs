@@ -11,8 +11,11 @@ public sealed class BrushPropUI : BaseUI<com_brushProp>
     public void SetColors(int[] colors)
     {
         this.colors = colors;
-        Panel.Palette.Colors.ItemCount = colors.Length + 1;
-        Panel.Palette.Colors.Refresh();
+        var list = Panel.Palette.Colors;
+        list.ItemCount = colors.Length + 1;
+        list.Refresh();
+        var last = list.GetRow(colors.Length)!;
+        Panel.Palette.Width = 2 * list.X + last.X + last.Width;
     }
 
     /// <summary>Stands above the block, where the screen has room for it.</summary>
