@@ -10,6 +10,7 @@ public static class PrefsKeyConst
     public const string max_score = "max_score";
     public const string propCount = "propCount";
     public const string useNewDiff = "useNewDiff";
+    public const string hasBoardRewards = "hasBoardRewards";
     public const string diffIndex = "diffIndex";
     public const string isStartNewGame = "isStartNewGame";
     public const string levelStartScores = "levelStartScores";

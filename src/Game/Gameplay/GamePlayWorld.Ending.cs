@@ -23,9 +23,8 @@ public sealed partial class GamePlayWorld
     /// <summary>Decides whether the level goes on, ends or brings the offer of a tool. Runs each time the board settles.</summary>
     private void OnRest(bool isTipDue)
     {
-        if (isTargetNew)
+        if (ScoreSystem.TakeNewTarget())
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.StageClear);
-        isTargetNew = false;
         var groups = LevelEntity.GetEliminableGroups();
         if (groups.Count == 0)
             LogUtil.LogNotice("[GamePlayWorld] CantEliminate");
@@ -128,12 +127,11 @@ public sealed partial class GamePlayWorld
             else if (i == step)
                 yield return new WaitSeconds(BonusPause);
         }
-        var wasReached = ScoreSystem.IsTargetReached;
-        ScoreSystem.CurrentScore += rewards[step].rewardScores;
+        ScoreSystem.Add(rewards[step].rewardScores);
         screens.Dispatch(UICtrlMsg.RefreshScore, true);
         yield return new WaitSeconds(rewards[step].rewardScores > 0 ? BonusPause : BonusPause * 2);
         screens.Dispatch(UICtrlMsg.PassRewardClose);
-        if (wasReached || !ScoreSystem.IsTargetReached)
+        if (!ScoreSystem.TakeNewTarget())
             yield break;
         screens.Dispatch(UICtrlMsg.StageClear);
         yield return new WaitSeconds(GameSettingConst.StageClearAniDuration);

@@ -16,9 +16,6 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private SkyView? sky;
     private bool isRunning;
 
-    /// <summary>The target was reached and nobody has celebrated it yet.</summary>
-    private bool isTargetNew;
-
     /// <summary>The world, once the main screen has made it.</summary>
     public static GamePlayWorld? Current => FrameRoots.Find(FrameRoots.GamePlay)?.Get<GamePlayWorld>();
 
@@ -168,7 +165,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         StopAllRoutines();
         holds.Clear();
-        isTargetNew = IsPassRewardOpen = false;
+        ScoreSystem.TakeNewTarget();
+        IsPassRewardOpen = false;
         Hold(Opening);
         sky?.CoversBlocks = false;
         PropSystem.Stop();
@@ -193,6 +191,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         // Whoever leaves at the end of a run never gets to its last step.
         player.maxScore = Math.Max(player.maxScore, Data.Exp);
         Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
+        // A player without a score has never played.
+        Data.HasBoardRewards = Data.CurLevel > 1 || Data.Max_score == 0;
         Data.Exp = 0;
         Data.IsStartNewGame = false;
         Data.CurLevel = 1;
@@ -208,6 +208,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     {
         ChannelMgr.Instance.SendEventParam(EventNames.stage_clear_times_each_level, Data.CurLevel.ToString(CultureInfo.InvariantCulture));
         Data.CurLevel++;
+        Data.HasBoardRewards = true;
         Data.DiffIndex++;
         StartLevel();
     }
@@ -285,14 +286,13 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private void OnEliminateEnd(int count)
     {
         LevelEntity.StartHintTimer();
-        isTargetNew |= ScoreSystem.HasReachedTargetWith(count);
         StartRoutine(EndRemoval(count));
     }
 
     /// <summary>A large group brings a reward. The board stays locked until its popup closes.</summary>
     private IEnumerator EndRemoval(int count)
     {
-        if (count >= QMAppCommonVOStatic.gpCardGetByValue)
+        if (Data.HasBoardRewards && count >= QMAppCommonVOStatic.gpCardGetByValue)
             yield return CoReward(UICtrlMsg.ComboBonusOpen);
         Release(Removal);
     }

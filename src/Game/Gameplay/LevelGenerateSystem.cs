@@ -29,7 +29,8 @@ public sealed class LevelGenerateSystem : BaseECSSystem
             walker.Paint();
         FillGaps(ground.Colors);
         FillBoard(ground.Colors);
-        AddGoldBlocks();
+        if (QMLocalDataCtrl.Instance.HasBoardRewards)
+            AddGoldBlocks();
     }
 
     /// <summary>Shows a grid of colours; without types all blocks are plain.</summary>
@@ -78,7 +79,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         var colors = Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount).ToList();
         MathUtil.Shuffle(colors);
         return [.. level.gridIndexList.Select(seed =>
-            new Walker(ground, (seed.xIndex + 450) / 100, (seed.yIndex + 450) / 100, seed.type is >= 1 and <= GameSettingConst.BlockColorCount ? colors[seed.type - 1] : 0))];
+            new Walker(ground, (seed.xIndex + 450) / 100, (seed.yIndex + 450) / 100, colors.ElementAtOrDefault(seed.type - 1)))];
     }
 
     private static List<Walker> GrowRegions(WalkGround ground, int difficulty)

@@ -5,8 +5,10 @@ public sealed class ScoreSystem : BaseECSSystem
 {
     private const int StepBeyondTable = 8000;
 
+    private bool isTargetNew;
+
     public ScoreSystem(GamePlayWorld world) : base(world) =>
-        GameDispatcher.Instance.AddPriorityListener(GameMsg.EliminateStart, static count => CurrentScore += ScoreForCount(count));
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.EliminateStart, count => Add(ScoreForCount(count)));
 
     /// <summary>The score of the run.</summary>
     public static int CurrentScore { get => QMLocalDataCtrl.Instance.Exp; set => QMLocalDataCtrl.Instance.Exp = value; }
@@ -16,9 +18,6 @@ public sealed class ScoreSystem : BaseECSSystem
     /// <summary>As the player reads it: 18,450.</summary>
     public static string TextOf(int score) => score.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>Whether the removal that just ended, of this many blocks, has brought the score to the target.</summary>
-    public static bool HasReachedTargetWith(int count) => IsTargetReached && CurrentScore - ScoreForCount(count) < TargetScore();
-
     /// <summary>The score of the current level's end. Beyond the table it rises by the same step each level.</summary>
     public static int TargetScore()
     {
@@ -26,6 +25,21 @@ public sealed class ScoreSystem : BaseECSSystem
         var table = TargetScoresVOModel.Instance;
         var last = table.GetLastId();
         return table.HasId(level) ? table.GetVO(level)!.targetScores : (table.GetLastVO()?.targetScores ?? 0) + Math.Max(0, level - last) * StepBeyondTable;
+    }
+
+    public void Add(int points)
+    {
+        var wasReached = IsTargetReached;
+        CurrentScore += points;
+        isTargetNew |= !wasReached && IsTargetReached;
+    }
+
+    /// <summary>Returns true once after the score has reached the target.</summary>
+    public bool TakeNewTarget()
+    {
+        var isNew = isTargetNew;
+        isTargetNew = false;
+        return isNew;
     }
 
     /// <summary>The bonus at the end of a level, by the number of blocks that are left.</summary>

@@ -15,11 +15,15 @@ public sealed class RemovalTests
     ];
 
     [Theory]
-    [InlineData(19, false)]
-    [InlineData(20, true)]
-    public void Twenty_blocks_at_once_bring_a_bonus(int count, bool hasBonus)
+    [InlineData(-1, true, false)]
+    [InlineData(0, true, true)]
+    [InlineData(0, false, false)]
+    public void A_large_group_brings_a_bonus(int more, bool hasRewards, bool hasBonus)
     {
-        using var played = new PlayedGame("1111111111"[..(count - 10)], "1111111111");
+        using var played = new PlayedGame();
+        var blocks = new string('1', QMAppCommonVOStatic.gpCardGetByValue + more);
+        PlayedGame.Put([.. blocks.Chunk(LevelData.Size).Reverse().Select(static row => new string(row))]);
+        QMLocalDataCtrl.Instance.HasBoardRewards = hasRewards;
         played.Touch(0, 0);
         played.Game.Advance(6);
         Assert.Equal(hasBonus, played.Game.Screen<ComboBonusUI>() != null);

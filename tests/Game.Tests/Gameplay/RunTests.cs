@@ -21,7 +21,7 @@ public sealed class RunTests
         var over = game.Screen<GameOverUI>()!.Panel;
         Assert.Equal(($"{ScoreSystem.TargetScore() - ScoreSystem.CurrentScore:N0} to the target", "New record!"), (over.Missing.ShownText, over.Best.ShownText));
 
-        bot.TakesOffers = true;
+        bot.Revivals = 1;
         Assert.True(bot.PlayUntil(() => levels[^1].Start == levels[^2].Start));
         Assert.Equal((levels[^2], 1, false), (levels[^1], Data.CurRevivalTimes, Data.IsStartNewGame));
 
@@ -66,7 +66,6 @@ public sealed class RunTests
             GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
             game.Advance(0.5);
         }
-        int CountGold() => LevelEntity.Cells.Count(static cell => PlayedGame.World.LevelEntity.GetBlock(cell).BlockType == BlockType.Gold);
         using (new HeadlessGame(home).StartToLobby())
         {
             Assert.InRange(CountGold(), 1, 40);
@@ -126,6 +125,8 @@ public sealed class RunTests
         Assert.True(Data.IsStartNewGame);
         played.Game.Advance(7);
         Assert.Equal((1, 0, null), (Data.CurLevel, Data.Exp, UIMgr.Instance.GetTopPopup()));
+        // Starting over again and again pays nothing.
+        Assert.Equal(0, CountGold());
         Assert.True(PlayedGame.World.LevelEntity.Root.Active);
         var (x, y) = PlayedGame.World.LevelEntity.GetLargestGroup()[0];
         played.Tap(x, y);
@@ -199,6 +200,22 @@ public sealed class RunTests
         using var game = new HeadlessGame(home).StartToBoard();
         Assert.Equal((1, 0, 100), (Data.CurLevel, Data.Exp, PlayedGame.World.LevelEntity.GetActiveCount()));
     }
+
+    [Fact]
+    public void Only_grown_regions_can_be_removed_from_a_new_board()
+    {
+        using var played = new PlayedGame();
+        Data.CurLevel = 10;
+        var kind = LevelGenerateVOModel.Instance.GetVO(2)!;
+        (kind.countArr, kind.weightArr) = ([1], [1]);
+        for (var board = 0; board < 10; board++)
+        {
+            PlayedGame.World.LevelGenerateSystem.GenerateLevel(2);
+            Assert.InRange(Assert.Single(PlayedGame.World.LevelEntity.GetEliminableGroups()).Count, 2, kind.maxBlockSize);
+        }
+    }
+
+    private static int CountGold() => LevelEntity.Cells.Count(static cell => PlayedGame.World.LevelEntity.GetBlock(cell).BlockType == BlockType.Gold);
 
     private static List<(int Level, int Start)> ListLevels()
     {
