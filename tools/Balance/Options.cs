@@ -10,8 +10,8 @@ internal sealed class Options
           --runs <n>       games with different seeds (40)
           --minutes <n>    the time that each is played (120)
           --tap <seconds>  thought before a tap (1)
-          --offers         takes every tool and gift that is offered
-          --revivals <n>   goes on after a lost level
+          --offers         takes every tool and gift that is offered for a video
+          --revivals <n>   repeats this many lost levels after a video
           --cards          turns the cards behind a level
           --on             begins anew after a lost run
           --levels         a line for each level

@@ -5,6 +5,15 @@ namespace Quillmoor.Balance;
 /// <summary>The end of a level: when it came, and what the player had by then.</summary>
 internal sealed record Level(int Number, double Minute, int Score, int Target, double Cash, double Diamonds, bool IsLost)
 {
+    /// <summary>The score of the levels before was enough for the target.</summary>
+    public bool IsBegunReached { get; init; }
+
+    /// <summary>The target was still ahead when three quarters of the taps were made.</summary>
+    public bool IsOpenLate { get; init; }
+
+    /// <summary>Tools that were offered for a video.</summary>
+    public int Offers { get; init; }
+
     public override string ToString() =>
         $"{Minute,7:F1} min  level {Number,3}  {Score,7} of {Target,7}  USD {Cash,8:F2}  {Diamonds,8:F0}{(IsLost ? "  over" : "")}";
 }
@@ -20,8 +29,20 @@ internal static class Player
         var levels = new List<Level>();
         var start = game.Host.Run.Clock.Time;
         double Minute() => (game.Host.Run.Clock.Time - start) / 60;
-        void Note(bool isLost) => levels.Add(new Level(QMLocalDataCtrl.Instance.CurLevel, Minute(), ScoreSystem.CurrentScore, ScoreSystem.TargetScore(),
-            PlayerDataMgr.Instance.PPCoin, PlayerDataMgr.Instance.diamond, isLost));
+        var (scores, offers) = (new List<int>(), 0);
+        void Note(bool isLost)
+        {
+            var target = ScoreSystem.TargetScore();
+            levels.Add(new Level(QMLocalDataCtrl.Instance.CurLevel, Minute(), ScoreSystem.CurrentScore, target,
+                PlayerDataMgr.Instance.PPCoin, PlayerDataMgr.Instance.diamond, isLost)
+            {
+                IsBegunReached = QMLocalDataCtrl.Instance.LevelStartScores >= target,
+                IsOpenLate = scores.Count > 0 && scores[scores.Count * 3 / 4] < target,
+                Offers = offers,
+            });
+            scores.Clear();
+            offers = 0;
+        }
 
         if (options.Way is "wheel" or "free")
         {
@@ -32,6 +53,9 @@ internal static class Player
         }
         GameDispatcher.Instance.AddPriorityListener(GameMsg.GoNextLevel, () => Note(isLost: false));
         GameDispatcher.Instance.AddPriorityListener(GameMsg.GoRestart, () => Note(isLost: true));
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.GoRevival, scores.Clear);
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.PropPushOpen, () => offers++);
+        var choose = GetWay(options.Way);
         var bot = new BotPlayer(game)
         {
             TakesOffers = options.TakesOffers,
@@ -39,7 +63,11 @@ internal static class Player
             TurnsCards = options.TurnsCards,
             Thinking = options.Thinking,
             Limit = (options.Minutes + 60) * 60,
-            Choose = GetWay(options.Way),
+            Choose = board =>
+            {
+                scores.Add(ScoreSystem.CurrentScore);
+                return choose(board);
+            },
         };
         bot.PlayUntil(() => Minute() >= options.Minutes || (options.IsOneRun && levels is [.., { IsLost: true }]));
         return levels;

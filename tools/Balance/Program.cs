@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Threading.Tasks;
 using Quillmoor.Balance;
 
-// Plays many games and tells how far they come and what they earn: what a change of the tables does to the game.
+// Plays many games and prints how far they come and what they earn. Shows what a change of the tables does to the game.
 if (Options.Read(args) is not { } options)
 {
     Console.Error.WriteLine(Options.Usage);
@@ -23,6 +23,13 @@ if (options.Way is not ("wheel" or "free"))
     int[] marks = [3, 4, 6, 8, 10, 12, 15, 20, 25, 30];
     Print($"over at the end of level  {string.Join("  ", marks.Select(mark => $"{mark}: {100.0 * ends.Count(end => end <= mark) / ends.Length:F0} %"))}");
     Print($"median end                {(ends[ends.Length / 2] is var median and < int.MaxValue ? median : "none")}");
+    var levels = games.SelectMany(static levels => levels).ToArray();
+    double PerLevel(Func<Level, double> value) => levels.Sum(value) / levels.Length;
+    double PerLevelAtEnd(Func<Level, double> value) => games.Where(static levels => levels.Count > 0).Sum(levels => value(levels[^1])) / levels.Length;
+    Print($"begun with target reached {PerLevel(static level => level.IsBegunReached ? 100 : 0):F0} % of {levels.Length} levels");
+    Print($"open in the last quarter  {PerLevel(static level => level.IsOpenLate ? 100 : 0):F0} %");
+    Print($"a level pays              USD {PerLevelAtEnd(static level => level.Cash):F2}, {PerLevelAtEnd(static level => level.Diamonds):F0} diamonds, in {PerLevelAtEnd(static level => level.Minute):F2} minutes");
+    Print($"offers of a tool a level  {PerLevel(static level => level.Offers):F2}");
 }
 var last = games.Where(static levels => levels.Count > 0).Select(static levels => levels[^1]).ToArray();
 var minutes = last.Sum(static level => level.Minute);

@@ -6,16 +6,16 @@ namespace Quillmoor.Headless;
 public sealed class BotPlayer(HeadlessGame game)
 {
     private const double Timeout = 60;
-    private static readonly string[] Answers = ["claim", "receive", "watch", "revive", "close"];
+    private static readonly string[] Offers = ["claim", "receive", "watch"];
     private static readonly string[] Refusals = ["close", "giveUp", "claim"];
 
     /// <summary>Seconds of game time after which <see cref="PlayUntil"/> gives up, so that a test of a game without an end fails.</summary>
     public double Limit { get; set; } = 3600;
 
-    /// <summary>Whether it takes what is offered for a video: gifts, tools and a revival.</summary>
+    /// <summary>Takes the gifts and tools that are offered for a video.</summary>
     public bool TakesOffers { get; set; } = true;
 
-    /// <summary>How many more times it goes on after a lost level, whatever else it takes.</summary>
+    /// <summary>Number of lost levels that it will repeat.</summary>
     public int Revivals { get; set; }
 
     /// <summary>Turns the four cards behind a passed level before it goes on.</summary>
@@ -67,7 +67,7 @@ public sealed class BotPlayer(HeadlessGame game)
         var screen = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });
         if (TurnsCards && screen is FlopCardUI cards)
             return cards.Panel.Children.OfType<NM_flipCard.btn_card>().FirstOrDefault(static card => card.FacePage.SelectedIndex == 0);
-        var answers = TakesOffers ? Answers : Revivals > 0 ? ["revive", .. Refusals] : Refusals;
+        string[] answers = [.. TakesOffers ? Offers : [], .. Revivals > 0 ? ["revive"] : Array.Empty<string>(), .. Refusals];
         return answers.Select(name => screen?.Root?.GetChild(name)).FirstOrDefault(static button => button is { Visible: true, Touchable: true });
     }
 }

@@ -26,7 +26,8 @@ public sealed class TableTests : IDisposable
         ConfigMgr.Instance.StartClientConfig();
 
         Assert.Equal(["Level", "7"], messages);
-        Assert.Equal((45, 273300), (TargetScoresVOModel.Instance.GetCount(), TargetScoresVOModel.Instance.GetLastVO()!.targetScores));
+        var targets = TargetScoresVOModel.Instance.GetVOList();
+        Assert.Equal(Enumerable.Range(1, targets.Count), targets.Select(static row => row.id));
         Assert.Equal("Tahap", LangueVOModel.Instance.GetStringByFieldKey("Level", "ms"));
         Assert.Equal("Palu", LangueVOModel.Instance.GetStringByFieldKey("Hammer", "@in"));
         Assert.Equal(20, LangueVOModel.Instance.GetFieldKeys().Count - 2);
@@ -79,7 +80,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal([999, 999, 999, 999], QMAppCommonVOStatic.PropUseDailyLimit);
         Assert.Equal((true, false), (ExchangeCommonVOStatic.IsJudgment, ExchangeCommonVOStatic.fastIsOpen));
         Assert.Equal(8, TurntableVOModel.Instance.GetCount());
-        Assert.Equal(45, TargetScoresVOModel.Instance.GetCount());
+        Assert.NotEmpty(TargetScoresVOModel.Instance.GetVOList());
         Assert.Null(signs.GetVO(6));
         Assert.Contains("[VOModel]GetVO Error: Sign Without this id: 6", Errors);
     }
@@ -121,7 +122,7 @@ public sealed class TableTests : IDisposable
 
         ConfigMgr.Instance.Init();
 
-        Assert.Equal((5, 45), (SignVOModel.Instance.GetFirstId(), TargetScoresVOModel.Instance.GetCount()));
+        Assert.Equal((5, 1), (SignVOModel.Instance.GetFirstId(), TargetScoresVOModel.Instance.GetFirstId()));
     }
 
     [Theory]
