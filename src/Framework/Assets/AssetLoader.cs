@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Loads for one owner, from the cache or from storage. What came from storage can go with the owner.</summary>
+/// <summary>Loads assets for one owner, from the cache or from storage. Records the paths, so that the owner can unload them.</summary>
 public class AssetLoader : IAssetLoads, IDisposable
 {
     private readonly List<string> loadedPaths = [];
@@ -20,7 +20,7 @@ public class AssetLoader : IAssetLoads, IDisposable
 
     public T? SyncLoad<T>(string path, LoadKind kind) where T : class
     {
-        // What is kept is the template; each caller gets a copy of its own.
+        // The template is cached. Each caller gets a new copy.
         if (kind == LoadKind.Instance)
             return SyncLoad<Template>(path, LoadKind.Template)?.Create() as T;
         if (TryTake(path, kind, out T? cached))
@@ -33,7 +33,7 @@ public class AssetLoader : IAssetLoads, IDisposable
 
     public T? GetCacheAsset<T>(string path) where T : class => ResMgr.Instance.GetCache<T>(path);
 
-    /// <summary>The cached asset of a path; it is loaded and cached on first use, also when there is none.</summary>
+    /// <summary>Returns the cached asset. Loads and caches it on first use, even if it is missing.</summary>
     public T? SyncLoadCacheAsset<T>(string path, LoadKind kind) where T : class
     {
         var cache = ResMgr.Instance;
@@ -42,10 +42,10 @@ public class AssetLoader : IAssetLoads, IDisposable
         return cache.GetCache<T>(path);
     }
 
-    /// <summary>A new copy of the cached template.</summary>
+    /// <summary>Creates an object from the cached template.</summary>
     public SceneObject? SyncLoadCacheInstance(string path) => SyncLoadCacheAsset<Template>(path, LoadKind.Template)?.Create();
 
-    /// <summary>Drops from the cache all that this loader took from storage.</summary>
+    /// <summary>Removes all assets of this loader from the cache.</summary>
     public void UnloadLoadedAssets()
     {
         foreach (var path in loadedPaths)
@@ -60,7 +60,7 @@ public class AssetLoader : IAssetLoads, IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>What the cache holds under the path, if it is of the kind that is asked for; a template serves for its copies and its sprite too.</summary>
+    /// <summary>Gets an asset from the cache if it fits the requested kind. A template also provides instances and its sprite.</summary>
     private bool TryTake<T>(string path, LoadKind kind, out T? asset) where T : class
     {
         var isCached = TryGetCached(path, out var cached);
@@ -77,7 +77,7 @@ public class AssetLoader : IAssetLoads, IDisposable
     private protected virtual void Keep(string path, object? asset) { }
 }
 
-/// <summary>The loader of screens and effects. What it loads at once is shared by all of them until the scene changes.</summary>
+/// <summary>The asset loader of screens and effects. They share the assets of synchronous loads until the scene changes.</summary>
 public sealed class DynamicAssetLoader : AssetLoader
 {
     private protected override bool TryGetCached(string path, out object? asset)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Plays music and effects by name and keeps the player's two switches for them.</summary>
+/// <summary>Plays music and sound effects, and stores the player's two sound settings.</summary>
 public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 {
     private const string DefaultButtonSound = "ui_ButtonDefault";
@@ -27,7 +27,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     private float bgmShare = 1;
     private double jingleEnd;
 
-    /// <summary>Music on or off, kept for the next start.</summary>
+    /// <summary>The player's setting for music. It is stored.</summary>
     public bool IsOpenBGM
     {
         get => isOpenBGM;
@@ -39,7 +39,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         }
     }
 
-    /// <summary>Effects on or off, kept for the next start; the sounds of buttons follow.</summary>
+    /// <summary>The player's setting for effects, including button sounds. It is stored.</summary>
     public bool IsOpenEffect
     {
         get => isOpenEffect;
@@ -51,10 +51,10 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         }
     }
 
-    /// <summary>The piece that plays, or waits for the switch.</summary>
+    /// <summary>The current music. It is silent while music is turned off.</summary>
     public string BgmName => NameOf(bgmSource) ?? "";
 
-    /// <summary>How loud music is while nothing more important sounds.</summary>
+    /// <summary>The normal volume of the music.</summary>
     public float BgmVolume { get; set; } = 1;
 
     public float EffectVolume { get => effectSource.Volume; set => effectSource.Volume = value; }
@@ -88,7 +88,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         base.Dispose();
     }
 
-    /// <summary>Takes over the clips among the permanent assets.</summary>
+    /// <summary>Copies the audio clips from the permanent assets.</summary>
     public void InitPermanentAudioClip()
     {
         foreach (var (path, kind) in ResMgr.Instance.PermanentAssets)
@@ -98,7 +98,6 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         }
     }
 
-    /// <summary>The sound of every button that has none of its own.</summary>
     public void InitDefaultButtonClickSound(string name = "")
     {
         if (ResMgr.Instance.SharedLoader.SyncLoadAudio(AssetFolders.Audio + (name.Length == 0 ? DefaultButtonSound : name)) is { } clip)
@@ -106,7 +105,8 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     }
 
     /// <summary>
-    /// Starts a piece of music, once the one before has faded. The one that is already there goes on; with music off it waits for the switch.
+    /// Plays music after the current music has faded out. Does nothing if it is already playing. If music is turned off, it starts when the
+    /// player turns it on.
     /// </summary>
     public void PlayBGM(string name, bool isUnscaleTime = true)
     {
@@ -124,7 +124,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
     public void PlayOnceEffect(string name, bool loop = false, bool isUnscaleTime = true) =>
         PlayOnceEffect(effectSource, name, loop, isUnscaleTime);
 
-    /// <summary>Plays on a given channel and cuts off what sounds there.</summary>
+    /// <summary>Plays an effect on a source. Stops the sound that is playing there.</summary>
     public void PlayOnceEffect(AudioSource source, string name, bool loop = false, bool isUnscaleTime = true)
     {
         if (CanPlayEffect && name.Length > 0)
@@ -133,7 +133,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     public void PlayFullOnceEffect(string name) => PlayFullOnceEffect(effectSource, name);
 
-    /// <summary>Plays only when the channel is free.</summary>
+    /// <summary>Plays an effect if its source is not playing.</summary>
     public void PlayFullOnceEffect(AudioSource source, string name)
     {
         if (!source.IsPlaying)
@@ -148,7 +148,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     public void ContinuousOnceEffect() => effectSource.Play();
 
-    /// <summary>A channel that the caller keeps.</summary>
+    /// <summary>Creates a source for the caller's own use.</summary>
     public AudioSource NewAudioSource()
     {
         var source = newEffects.Add<AudioSource>();
@@ -173,7 +173,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
         return Start(source, name, loop, isUnscaleTime, delay) ? dynamicSounds[source] = new SoundEffect { Source = source } : null;
     }
 
-    /// <summary>Plays an effect that is music itself. The background music is quieter during the first half.</summary>
+    /// <summary>Plays a musical effect. The background music is quieter during its first half.</summary>
     public void PlayJingle(string name)
     {
         if (PlayDynamicEffect(name) is { Source.Clip: { } clip })
@@ -185,12 +185,12 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     public void PlayUIButtonAudio() => PlayOnceEffect(DefaultButtonSound);
 
-    /// <summary>Silences everything; the player's switches stay as they are.</summary>
+    /// <summary>Pauses all sounds without changing the player's settings.</summary>
     public void PauseAllSource() => SetPaused(true, static source => source.Pause());
 
     public void UnPauseAllSource() => SetPaused(false, static source => source.Resume());
 
-    /// <summary>Controllers switch sounds before this manager is initialised.</summary>
+    /// <summary>Creates the sources early, because controllers change sound settings before `Init`.</summary>
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -203,7 +203,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
 
     protected override void OnUpdate()
     {
-        // A player who looks at another window wants to hear that there is music, and no more.
+        // The music is also quiet while another window has the focus.
         var isLow = Run.Clock.UnscaledTime < jingleEnd || AppFacade.App is { IsAppFocus: false };
         var step = (1 - LowMusic) * Run.Clock.UnscaledDelta / (isLow ? SecondsToLow : SecondsToFull);
         bgmShare = MathUtil.StepTowards(bgmShare, isLow ? LowMusic : 1, (float)step);
@@ -250,7 +250,7 @@ public sealed class AudioMgr : BaseMonoMgr<AudioMgr>
             : SceneMgr.Instance.AssetLoader.SyncLoadCacheAsset<AudioClip>(path, LoadKind.Audio);
     }
 
-    /// <summary>A sound keeps the pitch of the moment in which it starts.</summary>
+    /// <summary>Sets the pitch once, when the sound starts. Later changes of the time scale have no effect on it.</summary>
     private void SetPitch(AudioSource source, bool isUnscaleTime)
     {
         if (isUnscaleTime)

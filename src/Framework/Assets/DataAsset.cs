@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Kinds of asset of which the engine keeps no more than the name.</summary>
+/// <summary>An asset type of which the engine knows only the name.</summary>
 public record DataAsset(string Name)
 {
-    /// <summary>Lets the content's store find them by the endings of their files.</summary>
+    /// <summary>Registers these asset types with their file extensions.</summary>
     internal static void AddReaders(ResourceStore store)
     {
         Add(static name => new DataAsset(name), ".json");
@@ -23,5 +23,5 @@ public sealed record Shader(string Name) : DataAsset(Name);
 
 public sealed record VideoClip(string Name) : DataAsset(Name);
 
-/// <summary>A template with clips.</summary>
+/// <summary>A template with animation clips.</summary>
 public sealed record AnimatorController(string Name) : DataAsset(Name);

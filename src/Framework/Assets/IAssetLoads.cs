@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Loads assets by path. The typed operations of every loader are the extensions below, over these two.</summary>
+/// <summary>Loads assets by path. <see cref="AssetLoads"/> adds a method for each kind of asset.</summary>
 public interface IAssetLoads
 {
-    /// <summary>Loads and calls back once, inside the call or in a later frame. A missing asset is null.</summary>
+    /// <summary>Loads an asset and calls back once, at once or in a later frame. The result is null if the asset is missing.</summary>
     void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class;
 
     T? SyncLoad<T>(string path, LoadKind kind) where T : class;
@@ -11,7 +11,7 @@ public interface IAssetLoads
 
 public static class AssetLoads
 {
-    /// <summary>Loads what the type names.</summary>
+    /// <summary>Loads an asset of type `T`.</summary>
     public static void Load<T>(this IAssetLoads from, string path, Action<T?> callback, bool isSync = false) where T : class =>
         from.Load(path, LoadKind.Generic, callback, isSync);
 
@@ -84,7 +84,7 @@ public static class AssetLoads
 
     public static DataAsset? SyncLoadDataAsset(this IAssetLoads from, string path) => from.SyncLoad<DataAsset>(path, LoadKind.DataAsset);
 
-    /// <summary>Loads what a kind names and reports it untyped. A kind that names nothing never calls back.</summary>
+    /// <summary>Loads an asset of a kind. Never calls back for `LoadKind.Generic`.</summary>
     public static void LoadTypeAsset(this IAssetLoads from, string path, LoadKind kind, Action<object?> callback, bool isSync = false)
     {
         if (kind is > LoadKind.Generic and <= LoadKind.DataAsset)

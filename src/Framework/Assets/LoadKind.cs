@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What a load asks for.</summary>
+/// <summary>The kind of asset that a load requests.</summary>
 public enum LoadKind
 {
     Generic = 0,
@@ -19,7 +19,7 @@ public enum LoadKind
     DataAsset = 13,
 }
 
-/// <summary>What the loads of each kind deliver.</summary>
+/// <summary>The type of asset that each kind of load returns.</summary>
 public static class AssetTypes
 {
     private static readonly Type[] Types =
@@ -29,7 +29,7 @@ public static class AssetTypes
         typeof(DataAsset),
     ];
 
-    /// <summary>What a path may mean when nobody says it, the likeliest first.</summary>
+    /// <summary>Types to try if only the path is known, the most likely first.</summary>
     private static readonly Type[] Any =
     [
         typeof(Template), typeof(TextAsset), typeof(AudioClip), typeof(TextFont), typeof(Material), typeof(Shader), typeof(VideoClip),
@@ -38,7 +38,10 @@ public static class AssetTypes
 
     public static Type Of(LoadKind kind) => Types[(int)kind];
 
-    /// <summary>What a load of a kind delivers of an asset: a copy or the picture of a template, else the asset itself, if it is of that kind.</summary>
+    /// <summary>
+    /// Converts an asset to what a kind of load returns: a new object or the sprite of a template, otherwise the asset itself. Returns null if
+    /// the asset does not fit.
+    /// </summary>
     internal static object? Take(object? asset, LoadKind kind) => (kind, asset) switch
     {
         (LoadKind.Instance, Template template) => template.Create(),
@@ -46,7 +49,7 @@ public static class AssetTypes
         _ => Of(kind).IsInstanceOfType(asset) ? asset : null,
     };
 
-    /// <summary>Reads what a kind names from a place that loads by type and path. A sprite is the picture of a template.</summary>
+    /// <summary>Loads an asset through a function that loads by type and path. Sprites are read from templates.</summary>
     internal static object? Read(Func<Type, string, object?> load, string path, LoadKind kind, Type type) => kind switch
     {
         LoadKind.Instance or LoadKind.Sprite => Take(load(typeof(Template), path), kind),

@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>Loads lists of assets ahead of use into the cache, a few a frame.</summary>
+/// <summary>Preloads lists of assets into the cache, a few in each frame.</summary>
 public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
 {
     private readonly Dictionary<int, AssetLoader> loaders = [];
     private Job? underWay;
 
-    /// <summary>The id of the list that was started last.</summary>
+    /// <summary>The id of the last list that was started.</summary>
     public int CurrentPreLoadId { get; private set; }
 
-    /// <summary>Loads a list through its owner's loader; the assets stay until <see cref="UnloadPreLoad"/>.</summary>
+    /// <summary>Preloads a list of assets. They stay in the cache until <see cref="UnloadPreLoad"/>.</summary>
     public void PreLoad(int id, AssetLoader loader, IReadOnlyDictionary<string, LoadKind>? list, Action<int, int> onProgress, Action onDone)
     {
         if (underWay != null)
@@ -38,7 +38,7 @@ public sealed class LoadPipelineMgr : BaseMgr<LoadPipelineMgr>
         LoadAll(job);
     }
 
-    /// <summary>A list that is still loading ends here, and its owner hears no more of it.</summary>
+    /// <summary>Unloads a list. If it is still loading, loading stops and the callback does not run.</summary>
     public void UnloadPreLoad(int id)
     {
         if (!loaders.Remove(id, out var loader))

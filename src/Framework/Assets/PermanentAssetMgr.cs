@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Shaders, materials and fonts that stay for the whole run.</summary>
+/// <summary>Contains shaders, materials and fonts that are never unloaded.</summary>
 public sealed class PermanentAssetMgr : BaseMgr<PermanentAssetMgr>
 {
     private readonly Dictionary<string, object> assets = [];
 
-    /// <summary>Takes them over from the cache, once the permanent assets are loaded.</summary>
+    /// <summary>Copies the permanent assets from the cache after they are loaded.</summary>
     public void CollectPermanentAssets()
     {
         foreach (var (path, kind) in ResMgr.Instance.PermanentAssets)

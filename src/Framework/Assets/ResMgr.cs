@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The caches of loaded assets and the list of those that stay for good.</summary>
+/// <summary>Contains the caches of loaded assets and the list of permanent assets.</summary>
 public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 {
     private readonly AssetCache cache = new("[ResMgr]Del Cache Asset Is Null:");
@@ -10,15 +10,15 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 
     private static string PakFolder => PathUtil.GetStreamingPath() + BundleFiles.PakTextureFolder;
 
-    /// <summary>Assets that are loaded at the start and never dropped.</summary>
+    /// <summary>Assets that are loaded at the start and never unloaded.</summary>
     public Dictionary<string, LoadKind> PermanentAssets { get; set; } = [];
 
-    /// <summary>The pictures that came with the program as a pak, and where they lie in it; none when there is no pak.</summary>
+    /// <summary>The shipped pak file of textures and its index. Null if there is none.</summary>
     public (TextureMap? Map, ResourceBundle? Bundle) Pak => pak ??= File.Exists(PakFolder + BundleFiles.PakTextures)
         ? (PakLoader.LoadTextureMap(), LoadPakBundle(BundleFiles.PakTextures))
         : default;
 
-    /// <summary>The loader of the framework itself.</summary>
+    /// <summary>The asset loader of the framework.</summary>
     public AssetLoader SharedLoader => sharedLoader ??= new AssetLoader();
 
     public void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class =>
@@ -26,7 +26,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 
     public T? SyncLoad<T>(string path, LoadKind kind) where T : class => ResourcesLoader.Instance.SyncLoad<T>(path, kind);
 
-    /// <summary>Keeps an asset unless the path is taken.</summary>
+    /// <summary>Adds an asset to the cache. Ignored if the path is already cached.</summary>
     public void AddCache(string path, object? asset) => cache.Add(path, asset);
 
     public bool HasCache(string path) => cache.Has(path);
@@ -51,7 +51,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 
     public void ClearDynamicCache() => dynamicCache.Clear();
 
-    /// <summary>Tells at once that assets can be loaded.</summary>
+    /// <summary>Reports that assets can be loaded.</summary>
     public void InitAssets() => AppDispatcher.Instance.Dispatch(AppMsg.AssetsInited);
 
     public void InitPermanentAssets() => LoadPipelineMgr.Instance.LoadPermanentAssets(PermanentAssets, () =>
@@ -61,7 +61,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         AppDispatcher.Instance.Dispatch(AppMsg.PermanentAssetsInited);
     });
 
-    /// <summary>Gives back the memory of pictures and sounds that nothing holds any more. It may take longer than a frame.</summary>
+    /// <summary>Frees the memory of unused textures and sounds. Can take longer than a frame.</summary>
     public static void UnloadUnusedAssets()
     {
         GC.Collect();
@@ -69,12 +69,11 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         GC.Collect();
     }
 
-    /// <summary>Every object that the engine holds: assets in use, the scene and the stage.</summary>
+    /// <summary>Returns every object in the engine's memory: loaded assets, the scene and the UI.</summary>
     public static IEnumerable<object> GetAllLoadedObjects() => LoadedObjects.GetAll(GameRun.Current);
 
     public UIPackage? AddUIPackage(string name) => GameRun.Current.UI.Packages.Add(name);
 
-    /// <summary>Adds the package of layouts that a bundle holds.</summary>
     public UIPackage? AddUIPackage(ResourceBundle bundle)
     {
         GameRun.Current.Resources.Add(bundle);
@@ -83,7 +82,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
 
     public ResourceBundle? LoadPakBundle(string name) => PakLoader.LoadBundleAt(PakFolder + name, BundleFiles.PakPrefix);
 
-    /// <summary>A copy of the template that the second part of the path names; it outlives changes of the scene.</summary>
+    /// <summary>Creates an object from a template of a bundle. The name is the second part of the path. The object survives scene changes.</summary>
     public SceneObject? InstantiateFromBundle(ResourceBundle bundle, string path)
     {
         var copy = (bundle.Load(typeof(Template), path.Split('/')[1]) as Template)?.Create();
@@ -91,7 +90,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         return copy;
     }
 
-    /// <summary>The bundle that holds an asset, and the asset's name in it.</summary>
+    /// <summary>Splits an asset path into the bundle and the asset name.</summary>
     public static (string Bundle, string Asset) SplitAssetPath(string path) =>
         (BundleNaming.GetBundleFileName(path), path[(path.LastIndexOf('/') + 1)..]);
 
@@ -117,7 +116,7 @@ public sealed class ResMgr : BaseMgr<ResMgr>, IAssetLoads
         dynamicCache.Clear();
     }
 
-    /// <summary>One asset a path; the first one stays until it is removed.</summary>
+    /// <summary>Assets by path. The first asset of a path stays until it is removed.</summary>
     private sealed class AssetCache(string missing)
     {
         private readonly Dictionary<string, object?> assets = [];

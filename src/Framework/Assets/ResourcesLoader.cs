@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reads assets from the game's content. It keeps nothing; the caches are those of <see cref="ResMgr"/>.</summary>
+/// <summary>Loads assets from the content, without a cache. <see cref="ResMgr"/> has the caches.</summary>
 public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoads
 {
     private const string MissingAsset = "[ResourcesLoader]Load Asset Is Null:";
@@ -25,7 +25,7 @@ public sealed class ResourcesLoader : SingletonMono<ResourcesLoader>, IAssetLoad
         return asset;
     }
 
-    /// <summary>Loads from the pak that came with the program.</summary>
+    /// <summary>Loads an asset from the pak file that was shipped with the program.</summary>
     public T? DecryptSyncLoad<T>(string path) where T : class
     {
         var (map, bundle) = ResMgr.Instance.Pak;

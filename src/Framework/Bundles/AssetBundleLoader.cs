@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Loads assets out of bundles, which it opens with all that they need. Each asset that it gives keeps its bundle open until
-/// <see cref="AssetBundleMgr.UnloadAB"/> is called for it.
+/// Loads assets from bundles. Opens the bundle and its dependencies. Each loaded asset keeps the bundle open until <see
+/// cref="AssetBundleMgr.UnloadAB"/> is called.
 /// </summary>
 public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
 {
@@ -10,10 +10,13 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
 
     private static AssetBundleMgr Bundles => AssetBundleMgr.Instance;
 
-    /// <summary>The loads of every kind, by the names of the assets in one bundle.</summary>
+    /// <summary>Returns a loader for the assets of one bundle. Its paths are asset names.</summary>
     public IAssetLoads In(string abName) => new BundleLoads(this, abName);
 
-    /// <summary>Calls back once, with null when there is no such bundle or asset. Requests of one bundle are served in their order.</summary>
+    /// <summary>
+    /// Loads an asset and calls back once. The result is null if the bundle or the asset does not exist. Requests to the same bundle are
+    /// completed in order.
+    /// </summary>
     public void Load<T>(string abName, string assetName, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class
     {
         if (Bundles.GetCheckABPakName(abName) is not { } name)
@@ -39,14 +42,14 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
     public T? SyncLoad<T>(string abName, string assetName, LoadKind kind) where T : class =>
         Bundles.GetCheckABPakName(abName) is { } name ? Take(name, assetName, kind, typeof(T)) as T : null;
 
-    /// <summary>Opens a bundle with all that it needs, and takes nothing from it yet. False when one of them cannot be opened.</summary>
+    /// <summary>Opens a bundle and its dependencies. Returns false if one of them cannot be opened.</summary>
     public bool SyncLoadAB(string name)
     {
         Bundles.Open(name);
         return Bundles.GetAllDependencies(name).Append(name).All(static opened => Bundles.GetLoadedAB(opened)?.Bundle != null);
     }
 
-    /// <summary>Opens one bundle for the caller alone.</summary>
+    /// <summary>Opens a bundle without its dependencies. It is not shared.</summary>
     public ResourceBundle? SyncLoadSingleAB(string abName) => ResourceBundle.Open(Bundles.GetABPath(abName));
 
     public T? SyncLoadAssetFormAB<T>(ResourceBundle? bundle, string assetName) where T : class => bundle?.Load(typeof(T), assetName) as T;
@@ -59,7 +62,7 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
         return asset;
     }
 
-    /// <summary>Opens a bundle a frame and then serves all who wait, also those who come meanwhile.</summary>
+    /// <summary>Opens one bundle per frame, then completes all requests, including those that were added meanwhile.</summary>
     private IEnumerator LoadABAndRequests(string name)
     {
         foreach (var next in Bundles.GetAllDependencies(name).Append(name))

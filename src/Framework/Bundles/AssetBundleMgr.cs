@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>Knows which bundles there are and what each needs, keeps the open ones, and closes those that nobody uses any more.</summary>
+/// <summary>Manages the bundles: their dependencies, the open ones, and when a bundle can be closed.</summary>
 public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
 {
     private readonly Dictionary<string, LoadedBundle> loaded = [];
@@ -13,10 +13,10 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
 
     public IEnumerable<string> AllBundleNames => manifest.Keys;
 
-    /// <summary>Requests that wait for a bundle, in their order.</summary>
+    /// <summary>Requests that wait for a bundle, in order.</summary>
     internal Dictionary<string, List<BundleLoadRequest>> PendingRequests { get; } = [];
 
-    /// <summary>Reads the manifest. Without a readable one there are no bundles.</summary>
+    /// <summary>Reads the manifest. If it cannot be read, there are no bundles.</summary>
     public void InitAssetBundle(Action? onDone = null)
     {
         LogUtil.Log("[AssetBundleMgr]Init AssetBundle");
@@ -34,12 +34,12 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
         onDone?.Invoke();
     }
 
-    /// <summary>Keeps a bundle open without users; it counts from the next time that the bundle is opened.</summary>
+    /// <summary>Marks a bundle that stays open without users. Takes effect when the bundle is opened next.</summary>
     public void AddResidentAB(string name) => residents.Add(name);
 
     public bool IsResidentAB(string name) => residents.Contains(name);
 
-    /// <summary>The name as the manifest has it, or null with a line in the log.</summary>
+    /// <summary>Returns the name in the manifest. Returns null and logs an error if there is no such bundle.</summary>
     public string? GetCheckABPakName(string name)
     {
         name = name.ToLowerInvariant();
@@ -51,37 +51,37 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
 
     public string GetABPath(string name) => rootPath + name;
 
-    /// <summary>All bundles that a bundle needs, also by way of others.</summary>
+    /// <summary>Returns all direct and indirect dependencies of a bundle.</summary>
     public IReadOnlyList<string> GetAllDependencies(string name) => manifest.GetValueOrDefault(name, []);
 
-    /// <summary>The open bundle; null while one that it needs is not open.</summary>
+    /// <summary>Returns an open bundle, or null if the bundle or one of its dependencies is not open.</summary>
     public LoadedBundle? GetLoadedAB(string name) =>
         loaded.TryGetValue(name, out var bundle) && dependencies.GetValueOrDefault(name, []).All(loaded.ContainsKey) ? bundle : null;
 
     public List<LoadedBundle> GetLoadedABList() => [.. loaded.Values];
 
-    /// <summary>Takes back one use of a bundle.</summary>
+    /// <summary>Ends one use of a bundle. The bundle is closed after the last one.</summary>
     public void UnloadAB(string name)
     {
         if (GetCheckABPakName(name) is { } known)
             ReleaseAB(known);
     }
 
-    /// <summary>Closes what nobody uses or waits for.</summary>
+    /// <summary>Closes all bundles without users and requests.</summary>
     public void UnloadUnusedAB()
     {
         foreach (var bundle in loaded.Values.Where(IsUnused).ToArray())
             Unload(bundle);
     }
 
-    /// <summary>Closes a bundle whose last user left while others still waited for it.</summary>
+    /// <summary>Closes a bundle if it has no users. Needed if the last user left while requests were still waiting.</summary>
     internal void CloseUnused(string name)
     {
         if (GetLoadedAB(name) is { } bundle && IsUnused(bundle))
             Unload(bundle);
     }
 
-    /// <summary>Closes all, also those that stay open otherwise.</summary>
+    /// <summary>Closes all bundles, including the resident ones.</summary>
     public void UnloadAllLoadedAB()
     {
         foreach (var bundle in loaded.Values.ToArray())
@@ -96,7 +96,7 @@ public sealed class AssetBundleMgr : BaseMgr<AssetBundleMgr>
         base.Dispose();
     }
 
-    /// <summary>Opens a bundle, before it those that it needs, and counts it among the users of each.</summary>
+    /// <summary>Opens a bundle after its dependencies, and counts it as a user of each.</summary>
     internal void Open(string name)
     {
         var isNew = !loaded.ContainsKey(name);

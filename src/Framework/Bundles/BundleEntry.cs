@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>A bundle as the list names it: a line "path=digest=size".</summary>
+/// <summary>A bundle in the list of bundles. The line is "path=digest=size".</summary>
 public sealed record BundleEntry(string Path, string Hash, int Size)
 {
-    /// <summary>Lines that name no file are left out.</summary>
+    /// <summary>Reads the list. Invalid lines are skipped.</summary>
     public static List<BundleEntry> ReadList(string text) =>
     [
         .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)

@@ -1,23 +1,23 @@
 namespace Quillmoor;
 
-/// <summary>Names and places on which the game and the tool that packs the bundles agree.</summary>
+/// <summary>File and folder names that the game shares with the content packer.</summary>
 public static class BundleFiles
 {
     public const string Extension = ".bytes";
 
-    /// <summary>All platforms' bundles lie in folders of this one.</summary>
+    /// <summary>The folder that contains the bundle folders of all platforms.</summary>
     public const string Folder = "www";
 
-    /// <summary>The bundles as one archive, as they come with the program.</summary>
+    /// <summary>The archive of bundles that is shipped with the program.</summary>
     public const string Archive = "www.zip";
 
-    /// <summary>"version=1.0.7"; the last number counts.</summary>
+    /// <summary>The version file. It contains a line such as "version=1.0.7".</summary>
     public const string Version = "version.txt";
 
-    /// <summary>A line "path=digest=size" for each bundle of a platform.</summary>
+    /// <summary>The list of a platform's bundles, with a line "path=digest=size" for each.</summary>
     public const string List = "abfiles.txt";
 
-    /// <summary>The manifest's name in the bundle that bears the platform's name.</summary>
+    /// <summary>The name of the manifest. It is in the bundle that has the name of the platform.</summary>
     public const string Manifest = "AssetBundleManifest";
 
     public const string PakFolder = "Pak/";
@@ -27,7 +27,7 @@ public static class BundleFiles
     public const string PakTextureFolder = "_AssetBundles/Android/assets/_res/assetbundle/";
     public const string PakTextures = "texture.bytes";
 
-    /// <summary>What stands before an ordinary pak is as long as this text; only its length counts.</summary>
+    /// <summary>Padding before the data of a pak file. Only its length matters.</summary>
     public const string PakPrefix = "quillmoorquillmoorquillmoorquillmoorquillmoorqui";
 
     public const int PakTextureMapPrefix = 111;

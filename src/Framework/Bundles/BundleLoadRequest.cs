@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>A load that waits for its bundle.</summary>
+/// <summary>A load request that waits for its bundle.</summary>
 internal sealed record BundleLoadRequest(string AssetName, LoadKind Kind, Type Type, Action<object?> Deliver);

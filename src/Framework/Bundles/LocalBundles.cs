@@ -3,8 +3,8 @@ using System.Text;
 namespace Quillmoor;
 
 /// <summary>
-/// This player's bundles, and newer ones on their way. Those gather in a folder beside them and are moved once all are there; a move that
-/// was cut off is finished by the next start.
+/// The player's bundles and their update. An update is downloaded to a separate folder and installed when it is complete. If the installation is
+/// interrupted, the next start finishes it.
 /// </summary>
 public sealed class LocalBundles
 {
@@ -17,13 +17,13 @@ public sealed class LocalBundles
 
     private string Coming => folder.TrimEnd('/') + ".coming/";
 
-    /// <summary>Only whole updates come to this name.</summary>
+    /// <summary>The folder of a complete update. Incomplete updates never have this name.</summary>
     private string Ready => folder.TrimEnd('/') + ".ready/";
 
-    /// <summary>A text, or an empty one when there is none to read.</summary>
+    /// <summary>Reads a text file. Returns an empty text if it does not exist.</summary>
     public static string Read(string file) => File.Exists(file) ? Encoding.UTF8.GetString(ReadBytes(file)).Trim() : "";
 
-    /// <summary>Version and list are there, and each bundle of the list is as it says.</summary>
+    /// <summary>Returns true if the version and the list exist and all bundles of the list are undamaged.</summary>
     public bool AreWhole() =>
         Version.Length > 0 && BundleEntry.ReadList(List) is { Count: > 0 } list && list.All(entry => IsAt(folder, entry));
 
@@ -33,7 +33,7 @@ public sealed class LocalBundles
         PathUtil.RecreateDirectory(folder);
     }
 
-    /// <summary>Also forgets what is on its way.</summary>
+    /// <summary>Deletes the bundles and the update.</summary>
     public void ClearAll()
     {
         Clear();
@@ -41,10 +41,10 @@ public sealed class LocalBundles
         Delete(Ready);
     }
 
-    /// <summary>Gives back the room of an update that is not whole.</summary>
+    /// <summary>Deletes an incomplete update to free disk space.</summary>
     public void DropComing() => Delete(Coming);
 
-    /// <summary>Names those of an update that have not come yet, and drops what came for another one.</summary>
+    /// <summary>Returns the bundles of an update that are still missing. Deletes files of other updates.</summary>
     public List<BundleEntry> Missing(IReadOnlyCollection<BundleEntry> wanted)
     {
         StoredFile.CreateFolder(Coming);
@@ -55,14 +55,14 @@ public sealed class LocalBundles
         return [.. wanted.Except(here)];
     }
 
-    /// <summary>Keeps a bundle that has come.</summary>
+    /// <summary>Saves a downloaded bundle.</summary>
     public void Add(BundleEntry entry, byte[] bytes)
     {
-        var file = PathUtil.Inside(Coming, entry.Path) ?? throw new IOException($"'{entry.Path}' lies outside the bundles");
+        var file = PathUtil.Inside(Coming, entry.Path) ?? throw new IOException($"'{entry.Path}' is outside the bundle folder");
         StoredFile.Write(file, bytes, waitsForDisk: false);
     }
 
-    /// <summary>Takes the bundles out of the program's archive. False when it is damaged or holds none for this platform.</summary>
+    /// <summary>Unpacks the archive that was shipped with the program. Returns false if it is damaged or has no bundles for this platform.</summary>
     public bool Unpack(string archive)
     {
         var unpacked = folder.TrimEnd('/') + ".unpacked/";
@@ -81,19 +81,19 @@ public sealed class LocalBundles
         }
     }
 
-    /// <summary>Puts all that has come in its place. Without a list the one that came with it counts.</summary>
+    /// <summary>Installs the update. If `newList` is null, the update already contains its list.</summary>
     public void Install(byte[] newVersion, byte[]? newList = null)
     {
         if (newList != null)
             StoredFile.Write(Coming + BundleFiles.List, newList);
         StoredFile.Write(Coming + BundleFiles.Version, newVersion);
-        // One that could not take its place is out of date now.
+        // An older update that could not be installed is outdated.
         Delete(Ready);
         StoredFile.Move(Coming, Ready);
         FinishInstall();
     }
 
-    /// <summary>Goes on with an update that is whole and has not taken its place yet. List and version come last.</summary>
+    /// <summary>Installs a complete update. The list and the version are moved last.</summary>
     public void FinishInstall()
     {
         if (!Directory.Exists(Ready))
@@ -113,7 +113,7 @@ public sealed class LocalBundles
             Directory.Delete(place, recursive: true);
     }
 
-    /// <summary>What was a file may be a folder now, and the other way round.</summary>
+    /// <summary>Moves a file. First removes a folder that has the name of the file, or a file that has the name of a parent folder.</summary>
     private void Move(string file, string target)
     {
         Delete(target);
@@ -128,7 +128,7 @@ public sealed class LocalBundles
         PathUtil.Inside(place, entry.Path) is { } file && new FileInfo(file) is { Exists: true } found && found.Length == entry.Size
         && entry.Is(ReadBytes(file));
 
-    /// <summary>What the disk does not give back has to come anew, like a damaged file.</summary>
+    /// <summary>Returns no bytes if the file cannot be read, so that it is downloaded again.</summary>
     private static byte[] ReadBytes(string file)
     {
         try

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Where the pictures of a pak lie: the path that the game knows, and the name in the bundle.</summary>
+/// <summary>The index of a pak: asset paths with their names in the bundle.</summary>
 public sealed record TextureMap(Dictionary<string, string> Bundles, Dictionary<string, string> AssetNames);
 
-/// <summary>Opens paks: bundles that came with the program, behind some bytes that mean nothing.</summary>
+/// <summary>Opens pak files: shipped bundles with padding before the data.</summary>
 public static class PakLoader
 {
     private static string Folder => PathUtil.GetStreamingPath() + BundleFiles.PakFolder;
@@ -25,7 +25,7 @@ public static class PakLoader
 
     public static ResourceBundle? LoadPakBundle(string name, string key) => LoadBundleAt(Folder + name, key);
 
-    /// <summary>Opens a bundle behind as many bytes as the key has in UTF-8.</summary>
+    /// <summary>Opens a bundle. The padding has the length of the key in UTF-8.</summary>
     public static ResourceBundle? LoadBundleAt(string path, string key) => LoadBundleAt(path, Encoding.UTF8.GetByteCount(key));
 
     public static ResourceBundle? LoadBundleAt(string path, long offset) => ResourceBundle.Open(path, offset);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Counts its users.</summary>
+/// <summary>Base class of objects that count their users.</summary>
 public class RefCounted
 {
     public int RefCount { get; set; }
@@ -13,6 +13,6 @@ public class RefCounted
             OnRefZero();
     }
 
-    /// <summary>The last user has gone.</summary>
+    /// <summary>Called when the last user releases the object.</summary>
     protected virtual void OnRefZero() { }
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Makes a value for each key when it is asked for the first time.</summary>
+/// <summary>A dictionary that creates a value when its key is first requested.</summary>
 public sealed class LazyMap<TKey, TValue>(Func<TKey, TValue> onNewValueObjFunc) : IDisposable where TKey : notnull
 {
     public Dictionary<TKey, TValue> Dict { get; } = [];

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keeps released objects for the next use; the one released last comes out first.</summary>
+/// <summary>A pool of reusable objects. Returns the object that was released last.</summary>
 public class ObjectPool<T>(Action<T>? actionOnNew, Action<T>? actionOnGet, Action<T>? actionOnRelease) : IDisposable where T : class, new()
 {
     private readonly Stack<T> free = new();
@@ -31,7 +31,7 @@ public class ObjectPool<T>(Action<T>? actionOnNew, Action<T>? actionOnGet, Actio
     {
         if (free.TryPeek(out var last) && ReferenceEquals(last, item))
         {
-            // Pushed again, it would get two owners.
+            // Otherwise two users would get the same object.
             LogUtil.LogError("[ObjectPool]Error: Trying to destroy object that is already released to pool!");
             return;
         }
@@ -49,7 +49,7 @@ public class ObjectPool<T>(Action<T>? actionOnNew, Action<T>? actionOnGet, Actio
     }
 }
 
-/// <summary>Lists for a short use; they come out empty.</summary>
+/// <summary>A pool of lists for temporary use. They are empty when you get them.</summary>
 public static class ListPool<T>
 {
     public static List<T> Get() => GameRun.Current.Single<Pool>().Get();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>One line at the foot of the screen with frame rate and memory. It turns red for good with the first error.</summary>
+/// <summary>Shows frame rate and memory at the bottom of the screen. The text turns red after the first error.</summary>
 public sealed class AssistAppProfilerMB : Component
 {
     private const float OffsetX = 50;
@@ -11,7 +11,7 @@ public sealed class AssistAppProfilerMB : Component
     private double timer;
     private volatile bool hasFailed;
 
-    /// <summary>Listens to the log.</summary>
+    /// <summary>If true, errors in the log turn the text red.</summary>
     public bool AllowDebugging { get; set; } = true;
 
     public string Text { get; private set; } = "";

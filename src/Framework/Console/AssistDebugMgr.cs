@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the log, writes one entry about the machine and switches the developers' tools on and off.</summary>
+/// <summary>Enables the log, logs information about the device and manages the developer tools.</summary>
 public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
 {
     private DebuggerConsoleMB? console;
@@ -27,7 +27,7 @@ public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
             InitProfiler();
     }
 
-    /// <summary>A console that does not exist yet is made, and is on.</summary>
+    /// <summary>Turns the console on or off. If there is none, it is created and turned on.</summary>
     public DebuggerConsoleMB EnabledDebuggerConsole(bool isOn)
     {
         if (console != null)
@@ -35,7 +35,7 @@ public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
         return InitConsole();
     }
 
-    /// <summary>An overlay that does not exist yet is made, and is on.</summary>
+    /// <summary>Turns the profiler line on or off. If there is none, it is created and turned on.</summary>
     public AssistAppProfilerMB EnabledAssistAppProfiler(bool isOn)
     {
         if (profiler != null)
@@ -60,5 +60,5 @@ public sealed class AssistDebugMgr : BaseMonoMgr<AssistDebugMgr>
     }
 }
 
-/// <summary>The framework's place for trials.</summary>
+/// <summary>An empty manager for experiments with the framework.</summary>
 public sealed class TestMgr : BaseMonoMgr<TestMgr>;

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>The launcher's own settings.</summary>
+/// <summary>Settings of the launcher.</summary>
 public sealed class AssistSetting : Singleton<AssistSetting>, IOutlivesRestart
 {
     public bool IsEnableLog { get; set; } = true;
 
     public bool IsUseLogViewer { get; set; } = true;
 
-    /// <summary>How many circles drawn on the screen open the log viewer.</summary>
+    /// <summary>The number of drawn circles that opens the log viewer.</summary>
     public int LogViewerCircleCount { get; set; } = 10;
 }

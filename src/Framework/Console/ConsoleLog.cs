@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>One log line as the console keeps it.</summary>
+/// <summary>A log line in the console.</summary>
 public readonly record struct LogNode(DateTimeOffset LogTime, long LogFrameCount, LogKind LogType, string LogMessage, string StackTrace);
 
-/// <summary>The newest log lines in a ring, which grows no further once it holds <see cref="MaxLine"/>.</summary>
+/// <summary>Keeps the last <see cref="MaxLine"/> log lines in a ring buffer.</summary>
 public sealed class ConsoleLog : IOutlivesRestart
 {
     private readonly int[] counts = new int[(int)LogKind.Exception + 1];
@@ -13,28 +13,28 @@ public sealed class ConsoleLog : IOutlivesRestart
 
     public int Count { get; private set; }
 
-    /// <summary>Lines that were pushed out or cleared before the first one that is kept.</summary>
-    public long Gone { get; private set; }
+    /// <summary>The number of lines that have been removed. Also the number of the first line that is kept.</summary>
+    public long RemovedCount { get; private set; }
 
-    /// <summary>Counts the changes.</summary>
+    /// <summary>Increases with each change.</summary>
     public int Version { get; private set; }
 
-    /// <summary>A lower number counts from the next line on.</summary>
+    /// <summary>The maximum number of lines. A lower value takes effect with the next line.</summary>
     public int MaxLine { get; set; } = 100;
 
     public LogNode this[int index] => ring[(start + index) % ring.Length];
 
-    /// <summary>How many lines of a kind are kept; an assertion is an error.</summary>
+    /// <summary>Returns the number of lines of a kind. Assertions count as errors.</summary>
     public int CountOf(LogKind kind) => counts[(int)kind];
 
-    /// <summary>The worst kind that is kept.</summary>
+    /// <summary>The most serious kind of all lines.</summary>
     public LogKind Worst =>
         CountOf(LogKind.Exception) > 0 ? LogKind.Exception
         : CountOf(LogKind.Error) > 0 ? LogKind.Error
         : CountOf(LogKind.Warning) > 0 ? LogKind.Warning
         : LogKind.Log;
 
-    /// <summary>Listens until the game ends.</summary>
+    /// <summary>Starts recording the log.</summary>
     public void Listen()
     {
         if (run != null)
@@ -45,14 +45,14 @@ public sealed class ConsoleLog : IOutlivesRestart
 
     public void Clear()
     {
-        Gone += Count;
+        RemovedCount += Count;
         Array.Clear(ring);
         Array.Clear(counts);
         Count = 0;
         Version++;
     }
 
-    /// <summary>Fills a list with the newest lines, the oldest of them first; without a count with all.</summary>
+    /// <summary>Fills a list with the last lines, in the order in which they were logged.</summary>
     public void GetRecentLogs(List<LogNode>? results, int count = int.MaxValue)
     {
         if (results == null || count <= 0)
@@ -83,7 +83,7 @@ public sealed class ConsoleLog : IOutlivesRestart
         ring[start] = default;
         start = (start + 1) % ring.Length;
         Count--;
-        Gone++;
+        RemovedCount++;
     }
 
     private void Grow()

@@ -1,17 +1,17 @@
 namespace Quillmoor;
 
-/// <summary>A service of a phone that catches crashes and sends them to the makers.</summary>
+/// <summary>A crash reporting service of a phone.</summary>
 public interface ICrashReporter
 {
     string Tag { get; }
 
-    /// <summary>Errors of the log are reported too, without a delay.</summary>
+    /// <summary>Sets the values that are sent with each report.</summary>
     void Configure(string channel, string version, string userId);
 
     void Start(string appId, int scene);
 }
 
-/// <summary>Starts the crash reports on phones; elsewhere it only keeps what it is told.</summary>
+/// <summary>Starts crash reporting on phones. On other platforms it only stores the configuration.</summary>
 public sealed class CrashReportInit : Singleton<CrashReportInit>
 {
     private const int SceneTag = 3450;
@@ -24,7 +24,7 @@ public sealed class CrashReportInit : Singleton<CrashReportInit>
 
     public void Configure(string channel, string version, string userId) => (Channel, Version, UserId) = (channel, version, userId);
 
-    /// <summary>An id that is empty or says "No" leaves the reports off.</summary>
+    /// <summary>Starts crash reporting. Does nothing if the ID is empty or contains "No".</summary>
     public void Init(string? androidAppId, string? iosAppId, string? platform = null)
     {
         var id = (platform ?? PathUtil.GetPlatformName()) switch

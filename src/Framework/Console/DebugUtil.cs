@@ -2,13 +2,12 @@ using System.Diagnostics;
 
 namespace Quillmoor;
 
-/// <summary>Small aids while something is looked for.</summary>
 public static class DebugUtil
 {
     public static void LogStackTrace() =>
         LogUtil.LogFormat("[DebugUtil]ExtractStackTrace:\n{0}\nEND", new StackTrace(1, fNeedFileInfo: true));
 
-    /// <summary>Tells where in the code the call stands.</summary>
+    /// <summary>Logs the file, the method and the line of the caller.</summary>
     public static void LogCurrentFrame()
     {
         var frame = new StackFrame(1, needFileInfo: true);
@@ -19,10 +18,10 @@ public static class DebugUtil
 
     public static void CopyToClipboard(string text) => GameRun.Current.Host.Clipboard = text;
 
-    /// <summary>The items in one line: {1, 2, 3}.</summary>
+    /// <summary>Returns the items as a text: {1, 2, 3}.</summary>
     public static string ToText<T>(IEnumerable<T>? items) => items == null ? "null" : $"{{{string.Join(", ", items)}}}";
 
-    /// <summary>The entries in one line: {a:1, b:2}.</summary>
+    /// <summary>Returns the entries as a text: {a:1, b:2}.</summary>
     public static string ToText<K, V>(IEnumerable<KeyValuePair<K, V>>? entries) =>
         ToText(entries?.Select(static entry => $"{entry.Key}:{entry.Value}"));
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The developers' console over the running game: a small button with the frame rate, or a window with pages.</summary>
+/// <summary>The developer console. Shows a small button with the frame rate, or a window with pages.</summary>
 public sealed class DebuggerConsoleMB : Component
 {
     public const string Key_DebuggerConsoleMB_Width = nameof(Key_DebuggerConsoleMB_Width);
@@ -16,20 +16,20 @@ public sealed class DebuggerConsoleMB : Component
     private DebuggerView? view;
     private double windowScale = DefaultWindowScale;
 
-    /// <summary>The console of this game, if there is one.</summary>
+    /// <summary>The console of this game, or null.</summary>
     public static DebuggerConsoleMB? Debugger => GameRun.Current.FindSingle<DebuggerConsoleMB>() is { IsAlive: true } made ? made : null;
 
-    /// <summary>Off, nothing is drawn and no page runs.</summary>
+    /// <summary>False to hide the console and to stop its pages.</summary>
     public bool ActiveWindow { get => windows.ActiveWindow; set => windows.ActiveWindow = value; }
 
-    /// <summary>The window with all pages, or the small button.</summary>
+    /// <summary>True for the window, false for the small button.</summary>
     public bool ShowFullWindow { get; set; }
 
     public SKRect IconRect { get; set; } = DefaultIconRect;
 
     public SKRect WindowRect { get; set; } = DefaultWindowRect;
 
-    /// <summary>How large everything is drawn, and stored.</summary>
+    /// <summary>The scale of the console. It is stored.</summary>
     public double WindowScale
     {
         get => windowScale;
@@ -48,7 +48,7 @@ public sealed class DebuggerConsoleMB : Component
 
     public DebuggerWindowGroup Root => windows.Root;
 
-    /// <summary>Players see the log at most, and no button that stays.</summary>
+    /// <summary>True in a release build. The console then contains only the log and has no small button.</summary>
     internal bool HasOnlyLog { get; private set; }
 
     public void RegisterDebuggerWindow(string path, DebuggerWindow? window, params object[] args) =>
@@ -62,14 +62,14 @@ public sealed class DebuggerConsoleMB : Component
 
     public void GetRecentLogs(List<LogNode>? results, int count = int.MaxValue) => Log.GetRecentLogs(results, count);
 
-    /// <summary>Opens the window with the log.</summary>
+    /// <summary>Opens the window on the log page.</summary>
     public void ShowLog()
     {
         (Enabled, ShowFullWindow) = (true, true);
         SelectDebuggerWindow(LogPage);
     }
 
-    /// <summary>Back to the small button.</summary>
+    /// <summary>Replaces the window with the small button. In a release build, hides the console.</summary>
     public void Minimize()
     {
         ShowFullWindow = false;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the console's window with a key, and closes it.</summary>
+/// <summary>Opens and closes the console with F12.</summary>
 internal sealed class DebuggerKey : Component
 {
     protected override void OnUpdate()

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>All pages besides the log, by path and in the order of their tabs.</summary>
+/// <summary>Creates all pages except the log, in the order of their tabs.</summary>
 internal static class DebuggerPages
 {
     public static IEnumerable<(string Path, DebuggerWindow Page)> Create(DebuggerConsoleMB console) =>

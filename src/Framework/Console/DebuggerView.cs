@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What the console shows on the stage: the button, or the window with its tabs and the chosen page.</summary>
+/// <summary>The UI of the console: the small button, or the window with its tabs and the selected page.</summary>
 internal sealed class DebuggerView : UIComponent
 {
     private const int OnTop = 10000;
@@ -37,7 +37,7 @@ internal sealed class DebuggerView : UIComponent
 
     public void Refresh()
     {
-        // What the pointer holds, a slider for the width perhaps, must not change under it.
+        // The size must not change while the pointer is down, because it may be dragging the slider for the width.
         if (shown == default || !Run.Input.IsPointerDown)
             Fit();
         Place();
@@ -47,7 +47,7 @@ internal sealed class DebuggerView : UIComponent
             page?.OnDraw(room);
     }
 
-    /// <summary>Takes the wanted size and scale, but is never larger than the stage.</summary>
+    /// <summary>Applies the size and the scale, limited to the size of the screen.</summary>
     private void Fit()
     {
         var size = console.ShowFullWindow ? new Vector2(console.WindowRect.Width, console.WindowRect.Height) : IconSize;
@@ -57,7 +57,7 @@ internal sealed class DebuggerView : UIComponent
         Scale = new Vector2(Math.Min((float)console.WindowScale, Math.Min(most.X, most.Y)));
     }
 
-    /// <summary>It cannot be dragged out of reach.</summary>
+    /// <summary>Applies the position, limited to the screen.</summary>
     private void Place()
     {
         var most = Vector2.Max(Vector2.Zero, Run.UI.Size - Size * Scale);
@@ -82,7 +82,7 @@ internal sealed class DebuggerView : UIComponent
         AddChild(fps);
     }
 
-    /// <summary>The strip by which the window is dragged.</summary>
+    /// <summary>Adds the title bar, which drags the window.</summary>
     private void AddStrip(string caption)
     {
         var strip = new UIComponent { Size = new Vector2(Width, Strip) };
@@ -102,7 +102,7 @@ internal sealed class DebuggerView : UIComponent
         AddChild(strip);
     }
 
-    /// <summary>A group's tabs, below them those of the chosen group, and so on to the chosen page.</summary>
+    /// <summary>Adds the tabs of a group and of its selected subgroup, then the selected page.</summary>
     private void AddGroup(DebuggerWindowGroup group, float y)
     {
         chosen.Add((group.SelectedIndex, group.DebuggerWindowCount));
@@ -155,7 +155,7 @@ internal sealed class DebuggerView : UIComponent
         group.SelectedWindow?.OnEnter();
     }
 
-    /// <summary>The tabs still show what is chosen in the tree.</summary>
+    /// <summary>Returns true if the tabs match the selection of the groups.</summary>
     private bool IsChosen()
     {
         DebuggerWindow? window = console.ShowFullWindow ? console.Root : null;

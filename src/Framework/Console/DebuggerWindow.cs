@@ -1,21 +1,21 @@
 namespace Quillmoor;
 
-/// <summary>A page of the console.</summary>
+/// <summary>Base class of console pages.</summary>
 public abstract class DebuggerWindow
 {
-    /// <summary>Runs once, with what it was registered with.</summary>
+    /// <summary>Called once, with the arguments of the registration.</summary>
     public virtual void Initialize(params object[] args) { }
 
     public virtual void Shutdown() { }
 
-    /// <summary>It becomes the chosen page of its group.</summary>
+    /// <summary>Called when the page is selected.</summary>
     public virtual void OnEnter() { }
 
     public virtual void OnLeave() { }
 
-    /// <summary>Runs each frame while it is chosen, seen or not. Seconds of the game and of the clock.</summary>
+    /// <summary>Called in each frame while the page is selected, even if it is hidden. The parameters are game time and real time in seconds.</summary>
     public virtual void OnUpdate(double elapsed, double realElapsed) { }
 
-    /// <summary>Runs each frame while it is seen. It builds its content in an empty room, and keeps it up to date later.</summary>
+    /// <summary>Called in each frame while the page is visible. Creates the content if `room` is empty, otherwise updates it.</summary>
     public virtual void OnDraw(UIComponent room) { }
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Pages, and further groups, under one tab.</summary>
+/// <summary>A tab that contains pages and subgroups.</summary>
 public sealed class DebuggerWindowGroup : DebuggerWindow
 {
     private readonly OrderedDictionary<string, DebuggerWindow> windows = [];
@@ -26,7 +26,7 @@ public sealed class DebuggerWindowGroup : DebuggerWindow
 
     public override void OnUpdate(double elapsed, double realElapsed) => SelectedWindow?.OnUpdate(elapsed, realElapsed);
 
-    /// <summary>Makes the groups that the path names before its last "/".</summary>
+    /// <summary>Adds a page. Creates missing groups of the path.</summary>
     public void RegisterDebuggerWindow(string path, DebuggerWindow window)
     {
         if (string.IsNullOrEmpty(path))
@@ -55,14 +55,14 @@ public sealed class DebuggerWindowGroup : DebuggerWindow
 
     public DebuggerWindow? GetDebuggerWindow(string path) => Find(path, static (group, name) => group.windows.GetValueOrDefault(name));
 
-    /// <summary>Chooses a page and the groups above it; none of them hears of it.</summary>
+    /// <summary>Selects a page and its groups. Does not call `OnEnter` and `OnLeave`.</summary>
     public bool SelectDebuggerWindow(string path) =>
         Find(path, static (group, name) => group.Select(name), static (group, name) => group.Select(name));
 
     private static (string Head, string Below) Split(string path) =>
         path.IndexOf('/') is >= 0 and var cut && cut < path.Length - 1 ? (path[..cut], path[(cut + 1)..]) : (path, "");
 
-    /// <summary>Goes down the groups of a path and answers for the last one. Nothing where a group is missing.</summary>
+    /// <summary>Calls `answer` for the group that contains the last part of the path. Returns the default value if a group is missing.</summary>
     private T? Find<T>(string path, Func<DebuggerWindowGroup, string, T> answer, Func<DebuggerWindowGroup, string, bool>? pass = null)
     {
         if (string.IsNullOrEmpty(path))

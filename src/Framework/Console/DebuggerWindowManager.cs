@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The tree of the console's pages.</summary>
+/// <summary>Manages the tree of console pages.</summary>
 public sealed class DebuggerWindowManager
 {
     public DebuggerWindowGroup Root { get; } = new();

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Looks an error up on the web. No page is built in: "--set jsonViewer=address" names one, "--set errorSearch=address,address" those to
-/// whose end the question is put.
+/// Opens web pages that help with errors. Set their addresses with "--set jsonViewer=address" and "--set errorSearch=address,address". The error
+/// message is added to the end of a search address.
 /// </summary>
 public static class ErrorLookup
 {
@@ -15,7 +15,7 @@ public static class ErrorLookup
             Run.Host.OpenAddress(page);
     }
 
-    /// <summary>What an error says may be private, so builds for players ask nobody.</summary>
+    /// <summary>Searches the web for an error message. Does nothing in a release build, because the message may contain private data.</summary>
     public static void SearchError(string message)
     {
         if (IChannel.IsRelease)

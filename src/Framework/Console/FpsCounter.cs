@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Counts frames over a short time.</summary>
+/// <summary>Calculates the frame rate over an interval.</summary>
 public sealed class FpsCounter
 {
     private readonly double updateInterval;

@@ -2,14 +2,14 @@ using System.Runtime;
 
 namespace Quillmoor;
 
-/// <summary>Switches the garbage collector for measurements. It begins again by itself when the room it was given is used up.</summary>
+/// <summary>Pauses the garbage collector for measurements. It resumes automatically when 200 MB have been allocated.</summary>
 public static class GCUtil
 {
     private const long RoomWithout = 200 << 20;
 
     public static bool IsEnabled => GCSettings.LatencyMode != GCLatencyMode.NoGCRegion;
 
-    /// <summary>Collects in the background, in pieces between the frames.</summary>
+    /// <summary>True if the garbage collector works in the background.</summary>
     public static bool IsIncremental => GCSettings.LatencyMode is not (GCLatencyMode.Batch or GCLatencyMode.NoGCRegion);
 
     public static void LogGCMode() => LogUtil.Log("[GCUtil]GCMode: " + Name(IsEnabled));
@@ -27,7 +27,7 @@ public static class GCUtil
             CoroutineMgr.Instance.StartRoutine(LogChanges());
     }
 
-    /// <summary>Nobody tells when the collector begins again, so it is looked for each frame.</summary>
+    /// <summary>Logs when the garbage collector resumes. Checks in each frame, because there is no event for it.</summary>
     private static IEnumerator LogChanges()
     {
         LogChange();

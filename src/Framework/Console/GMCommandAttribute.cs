@@ -1,21 +1,23 @@
 namespace Quillmoor;
 
-/// <summary>Makes a public static method a developer's command. It returns what the console shows, and may take the typed values.</summary>
+/// <summary>
+/// Marks a public static method as a developer command. The method has no parameter or a `string[]` with the entered values. The console shows
+/// its result.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class GMCommandAttribute(string gmDesc, string paramDesc, string cmdKey, int paramNum = 0) : Attribute
 {
-    /// <summary>What the command's button says.</summary>
+    /// <summary>The text of the command's button.</summary>
     public string GmDesc { get; } = gmDesc;
 
-    /// <summary>What the command does and which values it takes.</summary>
+    /// <summary>The description of the command and its values.</summary>
     public string ParamDesc { get; } = paramDesc;
 
-    /// <summary>The word that runs it, unlike that of any other command.</summary>
+    /// <summary>The unique name of the command.</summary>
     public string CmdKey { get; } = cmdKey;
 
-    /// <summary>0: all values arrive as one text. Else each is a text of its own.</summary>
+    /// <summary>If 0, all values are passed as one text. Otherwise each value is a text.</summary>
     public int ParamNum { get; } = paramNum;
 
-    /// <summary>The group in which it was found.</summary>
     public string Group { get; internal set; } = "";
 }

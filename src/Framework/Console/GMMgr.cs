@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quillmoor;
 
-/// <summary>Developers' commands by key. A build for players has none.</summary>
+/// <summary>Contains the developer commands. A release build has none.</summary>
 public sealed class GMMgr : BaseMgr<GMMgr>
 {
     public const string FrameGroup = "ProjectApp.GM.GM_Frame";
@@ -13,7 +13,7 @@ public sealed class GMMgr : BaseMgr<GMMgr>
     private readonly OrderedDictionary<string, GMCommandAttribute> commands = [];
     private readonly Dictionary<string, Func<string[], object?>> methods = [];
 
-    /// <summary>Names the class whose methods are the commands of a group. It counts from <see cref="Init"/> on.</summary>
+    /// <summary>Registers the class with the commands of a group. Must be called before <see cref="Init"/>.</summary>
     public void RegisterHolder(string group, Type holder) => holders[group] = holder;
 
     public override void Init()
@@ -46,7 +46,7 @@ public sealed class GMMgr : BaseMgr<GMMgr>
 
     public List<GMCommandAttribute> GetCommandsByType(string group) => [.. commands.Values.Where(command => command.Group == group)];
 
-    /// <summary>Runs a command with its values, each a text of its own.</summary>
+    /// <summary>Runs a command. Each value is a separate text.</summary>
     public object? ExecuteCommand(string key, string[] values)
     {
         if (!commands.TryGetValue(key, out var command))
@@ -57,10 +57,10 @@ public sealed class GMMgr : BaseMgr<GMMgr>
         return methods[key](command.ParamNum == 0 ? [string.Join(' ', values)] : values);
     }
 
-    /// <summary>Runs a command with the values of a line.</summary>
+    /// <summary>Runs a command. The line contains its values, separated by spaces.</summary>
     public object? ExecuteCommand(string key, string line) => ExecuteCommand(key, Split(line));
 
-    /// <summary>Runs the command with which the line begins. Its first value is that key itself.</summary>
+    /// <summary>Runs the command whose key is the first word of the line. The key is also passed as the first value.</summary>
     public object? ExecuteCommand(string line) => ExecuteCommand(line.Split(' ')[0], line);
 
     private static string[] Split(string line) => [.. line.Split(' ').Where(static word => !string.IsNullOrWhiteSpace(word))];
@@ -73,13 +73,13 @@ public sealed class GMMgr : BaseMgr<GMMgr>
                 continue;
             command.Group = group;
             if (GetCall(method) is not { } call || !commands.TryAdd(command.CmdKey, command))
-                LogUtil.LogErrorFormat("[GMMgr]{0}.{1} is no command: it takes nothing or string[], under a key of its own", holder.Name, method.Name);
+                LogUtil.LogErrorFormat("[GMMgr]{0}.{1} is not a valid command. It needs a unique key and no parameter or a string[]", holder.Name, method.Name);
             else
                 methods.Add(command.CmdKey, call);
         }
     }
 
-    /// <summary>A command may answer anything, or nothing.</summary>
+    /// <summary>Returns a call of the method, or null if its parameters do not fit.</summary>
     private static Func<string[], object?>? GetCall(MethodInfo method) => method.GetParameters() switch
     {
         [] => _ => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null),

@@ -1,16 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Writes down how long the frames of five seconds took, with a countdown on the screen.</summary>
+/// <summary>Saves the frame times of five seconds in a file. Shows a countdown before and during the recording.</summary>
 public static class ProfilerSaver
 {
     private const string ObjectName = "[ProfilerOfflineDostorer]";
 
-    /// <summary>The file that is being written.</summary>
+    /// <summary>The file of the current recording.</summary>
     public static string? File => Now?.File;
 
     private static ProfilerSaverView? Now => GameRun.Current.FindSingle<ProfilerSaverView>() is { IsAlive: true } view ? view : null;
 
-    /// <summary>Nothing happens while another one runs.</summary>
+    /// <summary>Starts a recording unless one is running.</summary>
     public static void StartCapture()
     {
         if (Now == null)
@@ -18,7 +18,6 @@ public static class ProfilerSaver
     }
 }
 
-/// <summary>One capture.</summary>
 internal sealed class ProfilerSaverView : Component
 {
     private const int Seconds = 5;

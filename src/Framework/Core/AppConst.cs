@@ -8,7 +8,7 @@ public enum AppBuildType
     All = 4,
 }
 
-/// <summary>Which servers the game uses.</summary>
+/// <summary>The servers that the game connects to.</summary>
 public enum ServerEnv
 {
     LocalDebug = 0,
@@ -16,10 +16,10 @@ public enum ServerEnv
     NetRelease = 2,
 }
 
-/// <summary>Settings of the framework that may change while it runs.</summary>
+/// <summary>Framework settings. They can change while the game runs.</summary>
 public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 {
-    /// <summary>The version of the tables that are built in.</summary>
+    /// <summary>Version of the built-in tables.</summary>
     public const string BuiltInConfig = "20211103172007";
 
     public const string BytesExtension = BundleFiles.Extension;
@@ -36,10 +36,10 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public string ConfigVersion { get; set; } = BuiltInConfig;
 
-    /// <summary>The version of the configuration that the login names; the built-in one until then.</summary>
+    /// <summary>Version of the configuration that the login names. Until then, the built-in version.</summary>
     public string WssConfigVersion { get; set; } = BuiltInConfig;
 
-    /// <summary>The downloaded configuration's file name without its ending.</summary>
+    /// <summary>File name of the downloaded configuration, without extension.</summary>
     public string WssConfigName { get; set; } = "";
 
     public bool UseContentPath { get; set; } = true;
@@ -48,7 +48,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public bool HasAssetPackage { get; set; } = true;
 
-    /// <summary>A program of another number throws the updates of the one before away.</summary>
+    /// <summary>If true, the game deletes the downloaded updates of another program version.</summary>
     public bool InstallCodeCheck { get; private set; }
 
     public string[] LocalAssetVersion { get; set; } = ["0", "0", "0"];
@@ -59,23 +59,23 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public bool AssistDebug { get; set; } = true;
 
-    /// <summary>Makes the developers' console at the start.</summary>
+    /// <summary>Creates the developer console at the start.</summary>
     public bool AssistConsole { get; set; }
 
-    /// <summary>Makes the line with frame rate and memory at the start.</summary>
+    /// <summary>Shows frame rate and memory from the start.</summary>
     public bool AssistProfiler { get; set; }
 
-    /// <summary>Lets the application object set frame rate, display and logger.</summary>
+    /// <summary>If true, the application object configures the frame rate, the display and the logger.</summary>
     public bool AppFlag { get; set; } = true;
 
-    /// <summary>Seconds of one frame at the target frame rate.</summary>
+    /// <summary>Duration of one frame in seconds, at the target frame rate.</summary>
     public double FrameTime { get; private set; } = 1 / 60.0;
 
     public bool ConfigParserFlag { get; set; }
 
     public bool LocalConfig { get; set; }
 
-    /// <summary>The class of the phone's program whose object takes the channel's calls.</summary>
+    /// <summary>The Java class that receives the channel's calls on Android.</summary>
     public string JavaClassName { get; set; } = "com.quillmoor.engine.PlayerActivity";
 
     public bool IsDebug { get; set; } = true;
@@ -84,7 +84,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public ServerEnv ServerEnvSetting { get; private set; }
 
-    /// <summary>The parts of the program's version.</summary>
+    /// <summary>The parts of the program version, for example 1, 0 and 7.</summary>
     public string[] GlobalStrings { get; private set; } = ["0", "0", "0"];
 
     public bool InterstitialReady { get; set; } = true;
@@ -97,7 +97,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public string DefaultLanguage { get; set; } = "en";
 
-    /// <summary>The language in which the layouts are written.</summary>
+    /// <summary>The language of the texts in the layouts.</summary>
     public string SourceLanguage { get; set; } = "en";
 
     public bool LoginFlag { get; set; } = true;
@@ -116,7 +116,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public int LogViewerCirclesRelease { get; set; } = 50;
 
-    /// <summary>Controllers that stay switched off.</summary>
+    /// <summary>Names of controllers that are not started.</summary>
     public List<string> SkipModules { get; } = [];
 
     public DateTimeOffset LaunchTime { get; set; }
@@ -129,7 +129,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
         HotUpdateAssets = GameRun.Current.Options.Flag("hotUpdateAssets", false);
     }
 
-    /// <summary>Takes over what the build says of itself.</summary>
+    /// <summary>Copies the settings that the build defines.</summary>
     public void CopyGlobalSettings(bool isRelease, ServerEnv serverEnv, string[] versionParts) =>
         (InstallCodeCheck, ServerEnvSetting, GlobalStrings) = (isRelease, serverEnv, versionParts);
 

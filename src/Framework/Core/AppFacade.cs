@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The stages of the start. The value is the progress that the loading screen shows.</summary>
+/// <summary>Stages of the start. Each value is the progress in percent that the loading screen shows.</summary>
 public enum LoadingStage
 {
     Unstart = -10,
@@ -14,26 +14,26 @@ public enum LoadingStage
     ShowScene = 100,
 }
 
-/// <summary>Who is logged in.</summary>
+/// <summary>The player who is logged in.</summary>
 public sealed class UserInfo
 {
     public string Uid { get; set; } = "";
 
-    /// <summary>What only this player's game knows, and what opens the account.</summary>
+    /// <summary>The secret key of the account.</summary>
     public string? Aid { get; set; }
 }
 
-/// <summary>Asks for the waiting screen for some seconds; the action runs when they are over.</summary>
+/// <summary>Shows the waiting screen for some seconds, then runs the action.</summary>
 public sealed record WaitRequest(double WaitTime = 0, Action? Action = null);
 
-/// <summary>Asks for a dialog with up to two answers.</summary>
+/// <summary>A dialog with one or two buttons.</summary>
 public sealed record DialogRequest(string Text, string Confirm, string Cancel, Action? OnConfirm = null, Action? OnCancel = null)
 {
-    /// <summary>Whether a yes costs something, so that the green button says no.</summary>
+    /// <summary>True if confirming has a cost. The green button then cancels.</summary>
     public bool IsRisky { get; init; }
 }
 
-/// <summary>One way to the application object and to the screens that every game needs while it starts.</summary>
+/// <summary>Access to the application object and to the screens that every game needs during the start.</summary>
 public static class AppFacade
 {
     private const double HideDelay = 0.5;
@@ -93,7 +93,9 @@ public static class AppFacade
 
     public static void SetLoadingUIText(string text) => Send(AppMsg.SetLoadingUIText, text);
 
-    /// <summary>Delayed steps come one after the other, so that the bar is seen to move when all is done at once.</summary>
+    /// <summary>
+    /// Sets the loading progress. Delayed steps run one after another, so that the bar moves visibly even if everything is loaded at once.
+    /// </summary>
     public static void SetLoadingUIProgress(int progress, bool delayed)
     {
         if (!delayed)
@@ -127,10 +129,10 @@ public static class AppFacade
 
     public static void HideWaiting() => Send(AppMsg.HideWaiting);
 
-    /// <summary>Shows a short text on the game's own screen.</summary>
+    /// <summary>Shows a short message in the game.</summary>
     public static void ShowTips(string text) => Send(AppMsg.ShowTips, text);
 
-    /// <summary>Shows a short text in the platform's way.</summary>
+    /// <summary>Shows a short message with the toast of the platform.</summary>
     public static void ShowToast(string text) => Send(AppMsg.ShowToast, text);
 
     public static void ShowDialog(DialogRequest dialog) => Send(AppMsg.ShowDialog, dialog);
@@ -145,7 +147,7 @@ public static class AppFacade
 
         public LoadingStage Stage { get; set; } = LoadingStage.Unstart;
 
-        /// <summary>When the last of the delayed steps is due, counted from now.</summary>
+        /// <summary>Seconds until the last delayed step.</summary>
         public double Delay { get; set; }
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A service that is no component: one object a game, made on first use.</summary>
+/// <summary>Base class of managers that are not components. A game has one instance, created on first use.</summary>
 public abstract class BaseMgr<T> : IMgr, IDisposable where T : BaseMgr<T>, new()
 {
     public static T Instance

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A service that the loop calls each frame.</summary>
+/// <summary>Base class of managers that are components, for example because they need updates.</summary>
 public abstract class BaseMonoMgr<T> : SingletonMono<T>, IMgr where T : BaseMonoMgr<T>, new()
 {
     public bool IsInited { get; private set; }

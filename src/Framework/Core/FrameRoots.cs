@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The named objects under which everything of the framework hangs.</summary>
+/// <summary>The root objects of the framework in the scene.</summary>
 public static class FrameRoots
 {
     public const string Frame = "[TesselFrame]";
@@ -21,7 +21,7 @@ public static class FrameRoots
     public const string UICache = "[UICache]";
     public const string GamePlay = "[GamePlay]";
 
-    /// <summary>What a copied object's name ends in.</summary>
+    /// <summary>Suffix in the name of a copied object.</summary>
     public const string CloneSuffix = "(Clone)";
 
     private static Dictionary<string, SceneObject> Roots => GameRun.Current.Single<RootTable>().Roots;
@@ -30,10 +30,10 @@ public static class FrameRoots
 
     public static void Set(string name, SceneObject root) => Roots[name] = root;
 
-    /// <summary>Makes the object, remembers it and hangs it below the frame root.</summary>
+    /// <summary>Creates a root object as a child of the frame root and registers it.</summary>
     public static SceneObject Create(string name) => Roots[name] = new SceneObject(name, Find(Frame));
 
-    /// <summary>Hangs a singleton below the object of its group. Without "[EngineSingleton]" it stays where it is.</summary>
+    /// <summary>Makes a singleton a child of its group object. Does nothing if "[EngineSingleton]" does not exist.</summary>
     public static void AttachToGroup(SceneObject item, string groupName)
     {
         if (Find(EngineSingleton) is not { } singletons)

@@ -19,7 +19,7 @@ public sealed class GameMgr : BaseMgr<GameMgr>
         AppFacade.Restart();
     }
 
-    /// <summary>Stops the game's time. A second call changes nothing, or the old speed would be lost.</summary>
+    /// <summary>Stops game time. A second call is ignored, because it would overwrite the saved time scale.</summary>
     public void Pause()
     {
         if (IsPaused)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Starts and ends the managers in the order in which they were registered.</summary>
+/// <summary>Starts and disposes the managers in the order of their registration.</summary>
 public sealed class GlobalMgr : Singleton<GlobalMgr>
 {
     private readonly List<IMgr> managers = [];
@@ -23,7 +23,7 @@ public sealed class GlobalMgr : Singleton<GlobalMgr>
         LogUtil.Log("[GlobalMgr]StartUp End");
     }
 
-    /// <summary>A manager that fails here keeps no other from being disposed.</summary>
+    /// <summary>Disposes all managers. An exception in one of them is logged and does not stop the others.</summary>
     public void DisposeAll()
     {
         foreach (var manager in managers)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What the framework knows of the game that it runs.</summary>
+/// <summary>Information about the game that the framework needs.</summary>
 public interface IAppIdentity
 {
     string ProductName { get; }

@@ -1,20 +1,19 @@
 namespace Quillmoor;
 
-/// <summary>What the framework asks of the platform's channel.</summary>
+/// <summary>The platform functions that the framework needs.</summary>
 public interface IChannel
 {
-    static IChannel Current => GameRun.Current.FindSingle<IChannel>() ?? throw new InvalidOperationException("The channel is not started.");
+    static IChannel Current => GameRun.Current.FindSingle<IChannel>() ?? throw new InvalidOperationException("The channel has not been started.");
 
-    /// <summary>The build is for players.</summary>
+    /// <summary>True in a release build.</summary>
     static bool IsRelease => Current.GetBuildType() == AppBuildType.Release;
 
-    /// <summary>The device's language, with its region if it has one.</summary>
+    /// <summary>Returns the device language with its region, if it has one: "pt-BR".</summary>
     string? GetLang();
 
-    /// <summary>The language without its region: "pt" of "pt-BR".</summary>
+    /// <summary>Returns the device language without its region: "pt".</summary>
     string? GetLangCode();
 
-    /// <summary>Whom the build is for: players get a release.</summary>
     AppBuildType GetBuildType();
 
     string? EncryptedString(string name, string text, string key);

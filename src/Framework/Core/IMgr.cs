@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>A service of the game. All of them are initialised, then all started; at the end all are warned, then all disposed.</summary>
+/// <summary>
+/// A manager. The game calls `Init` on all managers, then `StartUp` on all. At the end it calls `DisposeBefore` on all, then `Dispose` on all.
+/// </summary>
 public interface IMgr
 {
     void Init();

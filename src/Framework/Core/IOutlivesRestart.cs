@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>Marks an object that a restart keeps; every other single object of the game is made anew.</summary>
+/// <summary>Marks a singleton that survives a restart. All others are created again.</summary>
 public interface IOutlivesRestart;

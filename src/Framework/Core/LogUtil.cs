@@ -2,11 +2,11 @@ using System.Diagnostics;
 
 namespace Quillmoor;
 
-/// <summary>Every log line of the game goes through here. Logging never throws, from any thread.</summary>
+/// <summary>Writes to the log. Never throws, and can be called from any thread.</summary>
 [StackTraceHidden]
 public static class LogUtil
 {
-    /// <summary>Lets the informational lines through; warnings and errors always pass.</summary>
+    /// <summary>True if informational messages are logged. Warnings and errors always are.</summary>
     public static bool IsEnableLog => Gate.IsOpen;
 
     private static LogGate Gate => GameRun.Current.Single<LogGate>();
@@ -26,7 +26,7 @@ public static class LogUtil
 
     public static void LogWarningFormat(string format, params object?[] args) => Write(LogKind.Warning, format, args);
 
-    /// <summary>A warning that belongs to the ordinary course of the game, so no fault.</summary>
+    /// <summary>Logs a warning that needs no attention. It does not appear in the fault file.</summary>
     public static void LogNotice(string message)
     {
         if (IsLogged(LogKind.Warning))

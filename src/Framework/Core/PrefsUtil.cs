@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>The way to the stored settings: a truth value is the integer 1 or 2, an object its JSON text.</summary>
+/// <summary>Reads and writes the stored settings. A bool is stored as 1 or 2, an object as JSON.</summary>
 public static class PrefsUtil
 {
     private const int True = 1;
@@ -58,7 +58,7 @@ public static class PrefsUtil
         return value;
     }
 
-    /// <summary>Gives nothing without a stored text, or, with a line in the log, when it is no JSON of this type.</summary>
+    /// <summary>Returns the default value if nothing is stored or the JSON does not fit the type. The second case logs an error.</summary>
     public static T? ReadObject<T>(string key) => ReadObject(key, typeof(T)) is T value ? value : default;
 
     public static object? ReadObject(string key, Type type)

@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>Leaves of the old game nothing but the frame and the application object.</summary>
+/// <summary>
+/// Destroys the objects and singletons of the old game. Keeps the launcher, the application object and singletons that survive a restart.
+/// </summary>
 internal static class RestartSweep
 {
     private static readonly string[] Kept = [FrameRoots.Launcher, FrameRoots.EventSystem, FrameRoots.Application];
@@ -8,7 +10,7 @@ internal static class RestartSweep
     public static void Run(GameRun run)
     {
         run.Tweens.KillAll();
-        // The old game may have been paused or closed to touches, and nobody would open the new one.
+        // The old game may have been paused or may have blocked input.
         run.Clock.TimeScale = 1;
         run.Input.Enabled = true;
         var frame = FrameRoots.Find(FrameRoots.Frame);

@@ -1,16 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Facts about the frame, the thread and the machine.</summary>
+/// <summary>Information about the frame, the thread and the machine.</summary>
 public static class RuntimeUtil
 {
     private const double FrameBudget = 0.05;
 
-    /// <summary>Loads that one list may begin in a frame.</summary>
+    /// <summary>How many loads a preload list can start in one frame.</summary>
     public const int PreLoadBatch = 6;
 
     private static GameRun Run => GameRun.Current;
 
-    /// <summary>The frame has taken so long that what can wait should wait.</summary>
+    /// <summary>Returns true if the frame has taken so long that optional work should wait.</summary>
     public static bool IsFrameOverBudget() => Run.Clock.RealTime - Run.Clock.FrameStart > FrameBudget;
 
     public static double GetFps() => 1 / Run.Clock.SmoothDelta;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>An object that a game has once, without a life cycle of its own.</summary>
+/// <summary>Base class of singletons without a lifecycle. Each running game has its own instance.</summary>
 public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
 {
     public static T Instance => GameRun.Current.Single<T>();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A component that a game has once, made on first use on an object of its own.</summary>
+/// <summary>Base class of singleton components. Each running game has its own instance, created on first use on a new object.</summary>
 public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, new()
 {
     /// <summary>
@@ -25,13 +25,13 @@ public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, n
         }
     }
 
-    /// <summary>The component if there is one; asking makes none.</summary>
+    /// <summary>The instance, or null. Does not create one.</summary>
     public static T? Existing => GameRun.Current.FindSingle<T>() is { IsAlive: true } made ? made : null;
 
-    /// <summary>The object below "[EngineSingleton]" that holds this kind.</summary>
+    /// <summary>Name of the parent object, a child of "[EngineSingleton]".</summary>
     protected virtual string GroupName => "";
 
-    /// <summary>Forgets the component; its object stays.</summary>
+    /// <summary>Removes the instance but keeps its object.</summary>
     public virtual void Dispose() => GameRun.Current.SetSingle<T>(null);
 
     protected virtual void OnCreated() { }
@@ -43,7 +43,7 @@ public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, n
     }
 }
 
-/// <summary>Whether the program ends, for all singleton components together.</summary>
+/// <summary>Shared by all singleton components.</summary>
 internal sealed class SingletonState
 {
     public bool IsQuitting { get; set; }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A singleton that exists only where a scene or a template carries it.</summary>
+/// <summary>Base class of singletons that are created by a scene or a template, not on first use.</summary>
 public abstract class SingletonMonoSimple<T> : Component where T : SingletonMonoSimple<T>
 {
     public static T? Instance => GameRun.Current.FindSingle<T>();

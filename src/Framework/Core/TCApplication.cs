@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The framework's application object: focus, pause, keys and quit. It knows nothing of the game.</summary>
+/// <summary>The application object of the framework. Handles focus, pause, quit, restart and the keys Home and Escape.</summary>
 public abstract class TCApplication : Component
 {
     public abstract IAppIdentity Identity { get; }
@@ -15,7 +15,7 @@ public abstract class TCApplication : Component
 
     public bool IsAppPause { get; private set; }
 
-    /// <summary>Server time in seconds when the focus was lost last.</summary>
+    /// <summary>Server time in seconds at the last loss of focus.</summary>
     public long LastFocusFlaseTime { get; private set; }
 
     public virtual void Init()
@@ -31,7 +31,7 @@ public abstract class TCApplication : Component
         FrameRoots.Create(FrameRoots.EngineSingleton);
     }
 
-    /// <summary>Ends everything that belongs to the game and enables it anew at the end of the frame.</summary>
+    /// <summary>Disposes the game at the end of the frame and starts it again.</summary>
     public virtual void Restart()
     {
         LogUtil.Log("[Application]Restart");
@@ -48,7 +48,7 @@ public abstract class TCApplication : Component
 
     protected override bool QuitsFirst => true;
 
-    /// <summary>Takes down screens, modules and managers, in this order.</summary>
+    /// <summary>Disposes screens, modules and managers, in this order.</summary>
     protected abstract void DisposeAll();
 
     protected override void OnUpdate()
@@ -99,10 +99,10 @@ public abstract class TCApplication : Component
     private IEnumerator RestartSteps()
     {
         yield return WaitCache.EndOfFrame;
-        // The managers go first: they take back what they put into objects that the sweep destroys.
+        // Managers are disposed first, because they still use objects that the sweep destroys.
         DisposeAll();
         RestartSweep.Run(Run);
-        // At once, for what other threads have posted meets the new game.
+        // Enabled in the same frame, so that queued work of other threads finds the new game.
         Enable();
     }
 }

@@ -3,13 +3,13 @@ using System.Threading.Tasks;
 
 namespace Quillmoor;
 
-/// <summary>Does work beside the loop, a few jobs at a time, and brings calls back into it.</summary>
+/// <summary>Runs jobs on background threads, a few at a time, and runs callbacks on the main thread.</summary>
 public sealed class ThreadMgr : BaseMonoMgr<ThreadMgr>
 {
     private const int MaxRunningJobs = 8;
     private readonly SemaphoreSlim places = new(MaxRunningJobs);
 
-    /// <summary>Any thread may ask. A job for which there is no place yet waits; its caller does not.</summary>
+    /// <summary>Runs a job on a background thread. It is queued if too many jobs are running. Can be called from any thread.</summary>
     public void RunAsyncThread(Action action) => Task.Run(async () =>
     {
         await places.WaitAsync().ConfigureAwait(false);
@@ -17,10 +17,10 @@ public sealed class ThreadMgr : BaseMonoMgr<ThreadMgr>
         places.Release();
     });
 
-    /// <summary>Calls in the loop's next frame; any thread may ask.</summary>
+    /// <summary>Runs a callback on the main thread in the next frame. Can be called from any thread.</summary>
     public void RunMainThread(Action action) => Run.MainThread.Post(action);
 
-    /// <summary>Calls in the loop after some seconds of game time; any thread may ask.</summary>
+    /// <summary>Runs a callback on the main thread after some seconds of game time. Can be called from any thread.</summary>
     public void RunMainThread(double delay, Action action)
     {
         var due = Run.Clock.Time + delay;

@@ -11,20 +11,20 @@ public enum NetworkReachability
     ByLocalNetwork,
 }
 
-/// <summary>What the game asks of the machine it runs on.</summary>
+/// <summary>Information about the device.</summary>
 public sealed class DeviceFacts : Singleton<DeviceFacts>
 {
     private const string Unknown = "Unavailable";
     private const string IdKey = "DeviceFacts_deviceId";
     private const string ModelFile = "/sys/class/dmi/id/product_name";
 
-    /// <summary>Lets the network seem lost.</summary>
+    /// <summary>Set to true to simulate a lost network.</summary>
     public bool IsNetworkLost { get; set; }
 
-    /// <summary>The game tells whether its server runs on this machine.</summary>
+    /// <summary>Returns true if the game server runs on this machine. Set by the game.</summary>
     public Func<bool> IsServerHere { get; set; } = static () => false;
 
-    /// <summary>A server on this machine is reached without any network.</summary>
+    /// <summary>The type of the network connection. A server on this machine is always reachable.</summary>
     public NetworkReachability Reachability =>
         !IsNetworkLost && (IsServerHere() || GameRun.Current.Network.IsUp)
             ? NetworkReachability.ByLocalNetwork
@@ -36,7 +36,7 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     public bool IsLocalAreaNetwork => Reachability == NetworkReachability.ByLocalNetwork;
 
-    /// <summary>Made up once, so it says nothing of the machine, and kept with the settings.</summary>
+    /// <summary>A random ID of the installation, stored in the settings. It reveals nothing about the machine.</summary>
     public static string DeviceId
     {
         get
@@ -51,7 +51,7 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     public static string GpuName => OrUnknown(GameRun.Current.Host.GraphicsCard);
 
-    /// <summary>The interface to the graphics card, with its version.</summary>
+    /// <summary>The graphics API and its version.</summary>
     public static string GpuType => OrUnknown(GameRun.Current.Host.GraphicsInterface);
 
     public static bool IsOpenGLES3 => GpuType.StartsWith("OpenGL ES 3", StringComparison.Ordinal);
@@ -63,17 +63,17 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
         ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
         ?? RuntimeInformation.ProcessArchitecture.ToString();
 
-    /// <summary>0 where the system does not tell it.</summary>
+    /// <summary>0 if unknown.</summary>
     public static int ProcessorMHz => (int)ConvertUtil.ToDouble(ReadProcessor("cpu MHz"));
 
     public static long MemoryMB => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    /// <summary>0 to 1; below 0 where there is no battery or the system does not tell.</summary>
+    /// <summary>From 0 to 1, or -1 if there is no battery or its level is unknown.</summary>
     public static double BatteryLevel => ReadBattery("capacity") is { } percent ? ConvertUtil.ToDouble(percent) / 100 : -1;
 
     public static string BatteryStatus => ReadBattery("status") ?? "Unknown";
 
-    /// <summary>The addresses that network cards were built with, in the order of the system. The one that leads back to the machine has none.</summary>
+    /// <summary>Returns the MAC addresses of the network cards. The loopback interface has none.</summary>
     public static IEnumerable<string> GetHardwareAddresses() =>
         NetworkInterface.GetAllNetworkInterfaces()
             .Select(static card => card.GetPhysicalAddress().ToString())
@@ -107,7 +107,7 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
         return File.Exists(file) ? File.ReadAllText(file).Trim() : null;
     }
 
-    /// <summary>Linux describes its processors in a file; the first one stands for all.</summary>
+    /// <summary>Reads a property of the first processor. Only on Linux.</summary>
     private static string? ReadProcessor(string name)
     {
         const string file = "/proc/cpuinfo";

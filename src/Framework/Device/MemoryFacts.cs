@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Quillmoor;
 
-/// <summary>The memory of this program, in bytes.</summary>
+/// <summary>Memory usage of this process in bytes.</summary>
 public static class MemoryFacts
 {
-    /// <summary>What the system keeps for the program, in use or not.</summary>
+    /// <summary>Private memory of the process.</summary>
     public static long Reserved => Read(static process => process.PrivateMemorySize64);
 
-    /// <summary>What lies in the machine's memory now.</summary>
+    /// <summary>Physical memory in use.</summary>
     public static long Allocated => Environment.WorkingSet;
 
     public static long Peak => Read(static process => process.PeakWorkingSet64);

@@ -1,17 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Measures named pieces of work, for whoever looks for what is slow.</summary>
+/// <summary>Measures the duration of named operations.</summary>
 public static class ProfilerUtil
 {
-    /// <summary>Off, nothing new is measured.</summary>
     public static bool Enabled { get => Now.Enabled; set => Now.Enabled = value; }
 
-    /// <summary>All that was measured so far, by name.</summary>
+    /// <summary>All measurements by name.</summary>
     public static IReadOnlyDictionary<string, Sampler> Samplers => Now.Samplers;
 
     private static State Now => GameRun.Current.Single<State>();
 
-    /// <summary>The one sampler of a name, or null while nothing is measured.</summary>
+    /// <summary>Returns the sampler of a name. Returns null if measuring is disabled.</summary>
     public static Sampler? CreateSampler(string name)
     {
         if (!Enabled)
@@ -42,7 +41,7 @@ public static class ProfilerUtil
     }
 }
 
-/// <summary>How often a piece of work was done and how long that took.</summary>
+/// <summary>The number and total duration of an operation's runs.</summary>
 public sealed class Sampler
 {
     public int Count { get; private set; }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A value that tells when it changes.</summary>
+/// <summary>A value with a callback for changes.</summary>
 public sealed class BindableValue<T>(T data = default!, Action<T, T>? onDataChanged = null)
 {
     /// <summary>Called with the old and the new value.</summary>

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The folders of the content: each asset's path begins with one of them.</summary>
+/// <summary>The top-level folders of the content. Every asset path starts with one of them.</summary>
 public static class AssetFolders
 {
     public const string Anim = "Anim/";

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How the assets of a folder are put into bundles.</summary>
+/// <summary>How the assets of a folder are distributed among bundles.</summary>
 public enum BundleGroupMode
 {
     OneShared = 0,
@@ -10,7 +10,7 @@ public enum BundleGroupMode
     Alone_SecFolderPath = 4,
 }
 
-/// <summary>Says which bundle holds an asset.</summary>
+/// <summary>Determines the bundle of an asset.</summary>
 public static class BundleNaming
 {
     public const string StaticShared = "shared/staticshared";
@@ -39,7 +39,7 @@ public static class BundleNaming
 
     public static bool Knows(string path) => Folders.ContainsKey(path[..(path.IndexOf('/') + 1)]);
 
-    /// <summary>"Prefab/Bg/Board" lies in "Prefab/Bg.bytes". A path outside the known folders is the caller's error.</summary>
+    /// <summary>Returns the file name of the bundle: "Prefab/Bg.bytes" for "Prefab/Bg/Board". Throws if the top-level folder is unknown.</summary>
     public static string GetBundleFileName(string path)
     {
         var parts = path.Split('/');

@@ -2,7 +2,7 @@ namespace Quillmoor;
 
 public static class DirectoryUtil
 {
-    /// <summary>Deletes everything in a folder, which stays.</summary>
+    /// <summary>Deletes the content of a folder, but not the folder.</summary>
     public static void Clear(string path)
     {
         foreach (var file in Directory.GetFiles(path))

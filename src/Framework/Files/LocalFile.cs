@@ -3,21 +3,21 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>Records in files of the game's own, enciphered by the channel.</summary>
+/// <summary>Stores objects in encrypted files. The channel encrypts them.</summary>
 public static class LocalFile
 {
     public static bool Write(string path, object value, string key = "") => WriteText(path, JsonUtil.ToJson(value), key);
 
-    /// <summary>False, with a line in the log, when the cipher or the disk refuses it; the old file stays.</summary>
+    /// <summary>Encrypts and saves a text. If that fails, the old file is kept, an error is logged and the result is false.</summary>
     public static bool WriteText(string path, string text, string key = "") => Try(path, () =>
-        StoredFile.Write(path, Encoding.UTF8.GetBytes(IChannel.Current.EncryptedString(path, text, key) ?? throw new IOException("It was not enciphered"))));
+        StoredFile.Write(path, Encoding.UTF8.GetBytes(IChannel.Current.EncryptedString(path, text, key) ?? throw new IOException("The channel could not encrypt it"))));
 
     public static bool Delete(string path) => !File.Exists(path) || Try(path, () => File.Delete(path));
 
-    /// <summary>Makes the folder unless it is there.</summary>
+    /// <summary>Creates a folder if it does not exist. Returns false and logs an error if that fails.</summary>
     public static bool CreateFolder(string path) => Try(path, () => StoredFile.CreateFolder(path));
 
-    /// <summary>Null when there is no such file, or, with a line in the log, when it cannot be read.</summary>
+    /// <summary>Reads an object. Returns null if the file does not exist. If it cannot be read, also logs an error.</summary>
     public static T? Read<T>(string path, string key = "") where T : class
     {
         if (!File.Exists(path))

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Digests as 32 capital hexadecimal digits, to compare files; they protect nothing.</summary>
+/// <summary>Returns MD5 hashes as 32 uppercase hexadecimal digits. Use them to compare files, not for security.</summary>
 public static class MD5Util
 {
     public static string GetFileMD5(string path)

@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>Where the files of the game lie. Every folder ends in "/".</summary>
+/// <summary>Paths of the game's files. Every folder ends in "/".</summary>
 public static class PathUtil
 {
-    /// <summary>The program's own folder.</summary>
+    /// <summary>Returns the folder of the program.</summary>
     public static string GetDataPath() => AsFolder(AppContext.BaseDirectory);
 
-    /// <summary>What came with the program; it is never written to.</summary>
+    /// <summary>Returns the folder of the shipped content. It is read-only.</summary>
     public static string GetStreamingPath() => AsFolder(GameRun.Current.Resources.Folder);
 
-    /// <summary>This player's own files.</summary>
+    /// <summary>Returns the home folder with the player's files.</summary>
     public static string GetPersistentPath() => AsFolder(GameRun.Current.Options.HomeFolder);
 
     public static string GetResourceRoot() => AppConst.Instance.UseContentPath ? GetStreamingPath() : GetPersistentPath();
@@ -30,7 +30,10 @@ public static class PathUtil
         : OperatingSystem.IsBrowser() ? PlatformName.Webgl
         : PlatformName.Linux;
 
-    /// <summary>The file of a name that came from elsewhere; null when it is no name or would lie outside the folder.</summary>
+    /// <summary>
+    /// Returns the full path of a file in a folder. Returns null if the name is invalid or leads outside the folder. Use it for names from the
+    /// network or an archive.
+    /// </summary>
     public static string? Inside(string folder, string name)
     {
         if (name.Length == 0 || name.Contains('\0'))
@@ -42,14 +45,14 @@ public static class PathUtil
 
     public static void EnsureDirectory(string path) => Directory.CreateDirectory(path);
 
-    /// <summary>Leaves an empty folder.</summary>
+    /// <summary>Creates a folder or deletes the content of an existing one.</summary>
     public static void RecreateDirectory(string path)
     {
         StoredFile.CreateFolder(path);
         DirectoryUtil.Clear(path);
     }
 
-    /// <summary>Leaves the folder that holds the file empty.</summary>
+    /// <summary>Creates the parent folder of a file or deletes its content.</summary>
     public static void RecreateParentDirectory(string path) => RecreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
 
     private static string AsFolder(string path) => path.Replace('\\', '/').TrimEnd('/') + "/";

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The folders that hold what was built for a platform.</summary>
+/// <summary>Folder names of the platforms.</summary>
 public static class PlatformName
 {
     public const string Windows = "Windows";

@@ -6,12 +6,12 @@ using ZipFile = ICSharpCode.SharpZipLib.Zip.ZipFile;
 
 namespace Quillmoor;
 
-/// <summary>Unpacks archives and packs folders. Entry names are UTF-8.</summary>
+/// <summary>Packs and unpacks zip archives. Entry names are UTF-8.</summary>
 public static class ZipArchiveUtil
 {
     /// <summary>
-    /// An entry that would lie outside the folder is left out. False when the archive is missing or damaged, or has another password;
-    /// then nothing is unpacked.
+    /// Unpacks an archive. Returns false and unpacks nothing if it is missing, damaged or has another password. Entries that lead outside the
+    /// folder are skipped.
     /// </summary>
     public static bool Unzip(string zipPath, string outFolder, string? password = null)
     {
@@ -37,7 +37,7 @@ public static class ZipArchiveUtil
         }
     }
 
-    /// <summary>Packs a folder under its own name, without ".meta" files.</summary>
+    /// <summary>Packs a folder, including its name, without ".meta" files.</summary>
     public static bool ZipFolder(string folder, string zipPath)
     {
         if (!Directory.Exists(folder))
@@ -63,7 +63,10 @@ public static class ZipArchiveUtil
         }
     }
 
-    /// <summary>A wrong password may pass unnoticed until the sums are compared. An AES entry compares its own.</summary>
+    /// <summary>
+    /// Returns true if the entry can be read completely. Compares checksums, because a wrong password is not always reported. AES entries check
+    /// themselves.
+    /// </summary>
     private static bool IsReadable(ZipFile archive, ZipEntry entry)
     {
         if (!entry.IsFile || entry.Name.Contains('\0'))

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reads a sum of numbers with + - * / % and parentheses.</summary>
+/// <summary>Parses and evaluates an expression with numbers, + - * / % and parentheses.</summary>
 internal sealed class Expression(string text)
 {
     private int place;
@@ -32,7 +32,7 @@ internal sealed class Expression(string text)
 
     private double Factor()
     {
-        // A text of nothing but signs would otherwise end the program.
+        // A long row of signs would otherwise overflow the stack and crash the program.
         System.Runtime.CompilerServices.RuntimeHelpers.EnsureSufficientExecutionStack();
         if (Take("+-") is { } sign)
             return sign == '-' ? -Factor() : Factor();
@@ -67,5 +67,5 @@ internal sealed class Expression(string text)
             place++;
     }
 
-    private FormatException Malformed() => new($"'{text}' cannot be calculated from its character {place + 1} on.");
+    private FormatException Malformed() => new($"'{text}' is not a valid expression at character {place + 1}.");
 }

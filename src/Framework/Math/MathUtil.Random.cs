@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Random choices of the game, from the run's own numbers.</summary>
+/// <summary>Random values, from the game's own generator.</summary>
 public static partial class MathUtil
 {
     private static Random Random => GameRun.Current.Random;
@@ -11,20 +11,20 @@ public static partial class MathUtil
 
     public static float RandomFloat(float min, float max) => float.Lerp(min, max, Random01());
 
-    /// <summary>From min up to, but not including, max.</summary>
+    /// <summary>Returns a number from `min` (inclusive) to `max` (exclusive).</summary>
     public static int RandomInt(int min, int max) => Random.Next(min, Math.Max(min, max));
 
     public static int RandomIntInclusive(int min, int max) => (int)Random.NextInt64(min, Math.Max(min, max) + 1L);
 
-    /// <summary>One between the two numbers of a range, both included; a single number is taken as it is.</summary>
+    /// <summary>Returns a number from a range, including both ends. An array with one number returns that number.</summary>
     public static int RandomIntInclusive(int[]? range) => FromRange(range, RandomIntInclusive);
 
-    /// <summary>The same, but the upper number never comes.</summary>
+    /// <summary>Returns a number from a range, excluding the upper end.</summary>
     public static int RandomFromRange(int[]? range) => FromRange(range, RandomInt);
 
     public static float RandomFromRange(float[]? range) => FromRange(range, RandomFloat);
 
-    /// <summary>True this often out of 1.</summary>
+    /// <summary>Returns true with a probability from 0 to 1.</summary>
     public static bool Chance(float probability) => Random01() < probability;
 
     public static bool ChancePercent(int percent) => Random.Next(100) < percent;
@@ -43,7 +43,7 @@ public static partial class MathUtil
         return new Vector3(cos * width, sin * width, height) * MathF.Cbrt(Random01());
     }
 
-    /// <summary>-1 when there is nothing to choose from.</summary>
+    /// <summary>Returns a random index, or -1 if `count` is 0.</summary>
     public static int RandomIndex(int count) => count switch
     {
         0 => -1,
@@ -51,31 +51,33 @@ public static partial class MathUtil
         _ => Random.Next(count),
     };
 
-    /// <summary>The list must not be empty.</summary>
+    /// <summary>Returns a random item. Throws if the list is empty.</summary>
     public static T RandomItem<T>(IReadOnlyList<T> items) => items[RandomIndex(items.Count)];
 
     public static T RandomEnum<T>() where T : struct, Enum => RandomItem(Enum.GetValues<T>());
 
-    /// <summary>Chooses an index by the weights; when all of them are 0, the last one, and -1 without any.</summary>
+    /// <summary>
+    /// Returns a random index. Higher weights are more likely. If all weights are 0, returns the last index. If there are none, returns -1.
+    /// </summary>
     public static int WeightedIndex(IReadOnlyList<float> weights) => Reach(weights, Random01() * weights.Sum());
 
     public static int WeightedIndex(IReadOnlyList<int> weights) => Reach(weights, RandomInt(0, weights.Sum()));
 
-    /// <summary>The same for things that bring their weight along.</summary>
+    /// <summary>Returns a random item. Higher weights are more likely.</summary>
     public static T? WeightedPick<T>(IReadOnlyList<(T Key, float Weight)> items) =>
         items.ElementAtOrDefault(WeightedIndex([.. items.Select(static item => item.Weight)])).Key;
 
     public static T? WeightedPick<T>(IReadOnlyList<(T Key, int Weight)> items) =>
         items.ElementAtOrDefault(WeightedIndex([.. items.Select(static item => item.Weight)])).Key;
 
-    /// <summary>Every order is equally likely.</summary>
+    /// <summary>Shuffles a list. Every order is equally likely.</summary>
     public static void Shuffle<T>(IList<T> items)
     {
         for (var i = items.Count - 1; i > 0; i--)
             Swap(items, i, Random.Next(i + 1));
     }
 
-    /// <summary>Swaps each item with any other, so some orders are likelier than others.</summary>
+    /// <summary>Shuffles a list by swapping each item with any other. Some orders are more likely than others.</summary>
     public static void ShuffleNaive<T>(IList<T> items)
     {
         for (var i = 0; i < items.Count; i++)

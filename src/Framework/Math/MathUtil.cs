@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Rounding, comparing, angles; vectors and random choices are in the other two files.</summary>
+/// <summary>Math helpers. Vectors and random values are in the other two files.</summary>
 public static partial class MathUtil
 {
     public const float InvPI = 1 / MathF.PI;
@@ -13,7 +13,7 @@ public static partial class MathUtil
     public const float Cos75 = 0.25881907f;
     public const float Epsilon = 0.001f;
 
-    /// <summary>To some decimals, halves up: -1.5 is -1.</summary>
+    /// <summary>Rounds to a number of decimals. Halves are rounded up: -1.5 becomes -1.</summary>
     public static float RoundTo(float value, int digits)
     {
         var unit = Math.Pow(10, digits);
@@ -22,7 +22,7 @@ public static partial class MathUtil
 
     public static int RoundHalfUpToInt(float value) => (int)RoundTo(value, 0);
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds to an integer. Halves are rounded to the even neighbour.</summary>
     public static int RoundInt(float value) => (int)MathF.Round(value);
 
     public static int CeilInt(float value) => (int)MathF.Ceiling(value);
@@ -35,7 +35,7 @@ public static partial class MathUtil
 
     public static bool IsEven(int value) => !IsOdd(value);
 
-    /// <summary>Whether two numbers differ by no more than what calculating with them may lose.</summary>
+    /// <summary>Returns true if the difference can be a rounding error.</summary>
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) <= MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
@@ -47,11 +47,11 @@ public static partial class MathUtil
 
     public static float RadToDeg(float radians) => radians * 180 / MathF.PI;
 
-    /// <summary>Begins again at 0 behind each length.</summary>
+    /// <summary>Wraps a value into the range from 0 to `length`.</summary>
     public static float WrapClamp(float value, float length) =>
         Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
-    /// <summary>The shorter turn from one angle to another, -180 to 180 degrees.</summary>
+    /// <summary>Returns the shortest rotation between two angles, from -180 to 180 degrees.</summary>
     public static float AngleDiff(float from, float to)
     {
         var turn = WrapClamp(to - from, 360);
@@ -63,10 +63,10 @@ public static partial class MathUtil
 
     public static float TimeToReach(float from, float to, float speed) => MathF.Abs(to - from) / speed;
 
-    /// <summary>The value of a sum like "2 * (3 + 4.5) / -3"; a text that is none fails.</summary>
+    /// <summary>Evaluates an expression such as "2 * (3 + 4.5) / -3". Throws if it is invalid.</summary>
     public static string Evaluate(string expression) => new Expression(expression).Evaluate().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Smooth chance: near places get near values, 0 to 1, the same each time.</summary>
+    /// <summary>Returns gradient noise from 0 to 1. The same position always has the same value.</summary>
     public static float Noise2D(float x, float y)
     {
         var (left, top) = (MathF.Floor(x), MathF.Floor(y));
@@ -75,7 +75,7 @@ public static partial class MathUtil
         var lower = float.Lerp(Slope(0, 1), Slope(1, 1), Smooth(right));
         return Math.Clamp(0.5f + float.Lerp(upper, lower, Smooth(down)) * MathF.Sqrt(0.5f), 0, 1);
 
-        // Each corner of the grid rises in a direction of its own.
+        // Each grid corner has its own gradient direction.
         float Slope(int column, int row)
         {
             var mixed = ((uint)(int)left + (uint)column) * 0x9E3779B1 ^ ((uint)(int)top + (uint)row) * 0x85EBCA77;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Random choices from the run's numbers, or from numbers of their own that begin anew with each seed.</summary>
+/// <summary>Random values from the game's generator. After `Seed`, from a generator with that seed.</summary>
 public static class RandomUtil
 {
     private static Random Random => GameRun.Current.FindSingle<Random>() ?? GameRun.Current.Random;
@@ -11,12 +11,12 @@ public static class RandomUtil
         return Random;
     }
 
-    /// <summary>From min up to, but not including, max.</summary>
+    /// <summary>Returns a number from `min` (inclusive) to `max` (exclusive).</summary>
     public static int Range(int min, int max) => Random.Next(min, Math.Max(min, max));
 
     public static float Range(float min, float max) => float.Lerp(min, max, Random.NextSingle());
 
-    /// <summary>Chooses an item by whole weights, always with the run's numbers; when all weights are 0, the last one.</summary>
+    /// <summary>Returns a random item. Higher weights are more likely. If all weights are 0, returns the last item. Ignores `Seed`.</summary>
     public static T? RandomByWeight<T>(IReadOnlyList<T> items, IReadOnlyList<int> weights)
     {
         if (items.Count != weights.Count)

@@ -15,7 +15,7 @@ public static class AppMsg
     public static readonly Msg LocalConfigParsed = new(10);
     public static readonly Msg ClientConfigParsed = new(11);
     public static readonly Msg ConfigParseError = new(12);
-    public static readonly Msg GlobalStartUpEnd = new(13); // All managers and modules are started
+    public static readonly Msg GlobalStartUpEnd = new(13); // All managers and modules have started
 
     public static readonly Msg ShowLoadingUI = new(14);
     public static readonly Msg HideLoadingUI = new(15);
@@ -32,7 +32,7 @@ public static class AppMsg
     public static readonly Msg NeedDelayLogin = new(32);
     public static readonly Msg NetConnecting = new(33);
     public static readonly Msg NetConnected = new(34);
-    public static readonly Msg NetUnreachable = new(35); // No address could be reached
+    public static readonly Msg NetUnreachable = new(35); // No server address could be reached
     public static readonly Msg NetClosed = new(36);
     public static readonly Msg NetError = new(37);
     public static readonly Msg NetSignal38 = new(38);
@@ -47,7 +47,7 @@ public static class AppMsg
 
     public static readonly Msg ClickAppHome = new(54);
     public static readonly Msg ClickAppEscape = new(55);
-    public static readonly Msg<int> SceneChanged = new(56); // The scene's index
+    public static readonly Msg<int> SceneChanged = new(56); // Index of the new scene
     public static readonly Msg<float> TimeScaleChanged = new(57);
-    public static readonly Msg<bool> CameraRaycastChanged = new(58); // Whether the board can be touched
+    public static readonly Msg<bool> CameraRaycastChanged = new(58); // True if the board accepts input
 }

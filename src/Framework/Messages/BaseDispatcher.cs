@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Carries messages to their listeners, at once and on the caller's stack.</summary>
+/// <summary>Base class of dispatchers. A dispatched message reaches its listeners immediately, inside the call.</summary>
 public abstract class BaseDispatcher<T, TKey> : IListeners<TKey>, IDisposable
     where T : BaseDispatcher<T, TKey>, new()
     where TKey : notnull
@@ -20,7 +20,7 @@ public abstract class BaseDispatcher<T, TKey> : IListeners<TKey>, IDisposable
     }
 }
 
-/// <summary>A dispatcher whose messages are keys that all bring the same kind of payload.</summary>
+/// <summary>A dispatcher with keys as messages. All messages have the same type of payload.</summary>
 public abstract class BaseDispatcher<T, TKey, TParam> : BaseDispatcher<T, TKey>, IListeners<TKey, TParam>
     where T : BaseDispatcher<T, TKey, TParam>, new()
     where TKey : notnull
@@ -28,7 +28,7 @@ public abstract class BaseDispatcher<T, TKey, TParam> : BaseDispatcher<T, TKey>,
     public void Dispatch(TKey key, TParam param = default!) => Listeners.Dispatch(key, param);
 }
 
-/// <summary>A dispatcher for the messages of a table.</summary>
+/// <summary>A dispatcher for messages that are declared as `Msg`.</summary>
 public abstract class MsgDispatcher<T> : BaseDispatcher<T, BaseMsg>, IMsgDispatcher where T : MsgDispatcher<T>, new()
 {
     public virtual void Dispatch<P>(Msg<P> msg, P param) => Listeners.Dispatch(msg, param);

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Quillmoor;
 
-/// <summary>Takes messages from any thread and delivers them on the main thread, once a frame.</summary>
+/// <summary>Accepts messages from any thread and delivers them on the main thread in the next frame.</summary>
 public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IMsgDispatcher
     where TSelf : BaseMainThreadDispatcher<TSelf>, new()
 {
@@ -13,14 +13,14 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
 
     protected override string GroupName => FrameRoots.Dispatcher;
 
-    /// <summary>Hands a message over from any thread. What nobody listens to now is dropped.</summary>
+    /// <summary>Queues a message. Can be called from any thread. Messages without a listener are dropped.</summary>
     public void Dispatch<P>(Msg<P> msg, P param)
     {
         if (this.HasListener(msg))
             waiting.Enqueue((msg, () => Listeners.Dispatch(msg, param)));
     }
 
-    /// <summary>Whether a listener to this message is at work, on the thread that asks.</summary>
+    /// <summary>Returns true if a listener of this message is running, on the calling thread.</summary>
     public bool IsDelivering(BaseMsg msg) => Run.MainThread.IsHere && delivered == msg;
 
     public void Clear()
@@ -46,8 +46,8 @@ public abstract class BaseMainThreadDispatcher<TSelf> : SingletonMono<TSelf>, IM
     }
 }
 
-/// <summary><see cref="MainThreadMsg"/>: hand-overs of the framework.</summary>
+/// <summary>Delivers <see cref="MainThreadMsg"/>.</summary>
 public sealed class MainThreadDispatcher : BaseMainThreadDispatcher<MainThreadDispatcher>;
 
-/// <summary><see cref="ChannelRawMsg"/> and <c>ChannelMsg</c>: what the platform's channel reports.</summary>
+/// <summary>Delivers <see cref="ChannelRawMsg"/> and <c>ChannelMsg</c>, the messages of the platform.</summary>
 public sealed class ChannelDispatcher : BaseMainThreadDispatcher<ChannelDispatcher>;

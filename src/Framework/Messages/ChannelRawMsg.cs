@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What the platform's channel reports, as it came, on <see cref="ChannelDispatcher"/>.</summary>
+/// <summary>Unprocessed messages of the platform, sent by <see cref="ChannelDispatcher"/>.</summary>
 public static class ChannelRawMsg
 {
     public static readonly Msg<string> ReportError = new(1);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Takes all listeners off the shared dispatchers when the game ends.</summary>
+/// <summary>Removes all listeners from the shared dispatchers when the game ends.</summary>
 public sealed class DispatcherMgr : BaseMgr<DispatcherMgr>
 {
     public override void Dispose()

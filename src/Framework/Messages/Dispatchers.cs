@@ -1,41 +1,39 @@
 namespace Quillmoor;
 
-/// <summary>
-/// <see cref="AppMsg"/>: life of the application, start stages, loading and waiting screens, connection, opened and closed screens.
-/// </summary>
+/// <summary>Sends <see cref="AppMsg"/>: application, start stages, loading and waiting screens, connection, opened and closed screens.</summary>
 public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
 {
     /// <summary>Logs an exception of a listener instead of passing it to the sender.</summary>
     public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
 }
 
-/// <summary><c>CtrlMsg</c>: between controllers.</summary>
+/// <summary>Sends <c>CtrlMsg</c>, the messages between controllers.</summary>
 public sealed class CtrlDispatcher : MsgDispatcher<CtrlDispatcher>;
 
-/// <summary><c>UICtrlMsg</c>: opens and closes screens.</summary>
+/// <summary>Sends <c>UICtrlMsg</c>, which open and close screens.</summary>
 public sealed class UICtrlDispatcher : MsgDispatcher<UICtrlDispatcher>
 {
     /// <summary>Logs an exception of a listener, so that a faulty screen does not stop the board that opens it.</summary>
     public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(UICtrlDispatcher));
 }
 
-/// <summary><c>ModelMsg</c>: changed balances.</summary>
+/// <summary>Sends <c>ModelMsg</c>, which report changed balances.</summary>
 public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
 
-/// <summary><c>GameMsg</c>: the board.</summary>
+/// <summary>Sends <c>GameMsg</c>, the messages of the board.</summary>
 public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>
 {
     /// <summary>Logs an exception of a listener, so that a removal always ends and the board can be played again.</summary>
     public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(GameDispatcher));
 }
 
-/// <summary>A stored field changed; the message is its key ("Preferences_maxScore"), without a payload.</summary>
+/// <summary>Reports a changed field of the stored data. The message is the key of the field ("Preferences_maxScore").</summary>
 public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, ValueTuple>;
 
-/// <summary>A timer of the server is over; the message is its tag.</summary>
+/// <summary>Reports a server timer that has ended. The message is the tag of the timer.</summary>
 public sealed class NetTimerDispatcher : BaseDispatcher<NetTimerDispatcher, string, TimerCallBackData>;
 
-/// <summary>The value of a field before and after a change. One record serves all messages, so a listener copies what it keeps.</summary>
+/// <summary>The value of a field before and after a change. The object is reused, so listeners must copy the values that they keep.</summary>
 public sealed class ValueChange<V>(V oldValue = default!, V newValue = default!)
 {
     public V OldValue { get; set; } = oldValue;
@@ -43,14 +41,14 @@ public sealed class ValueChange<V>(V oldValue = default!, V newValue = default!)
     public V NewValue { get; set; } = newValue;
 }
 
-/// <summary>Old and new value of a changed field by its key.</summary>
+/// <summary>Base class of dispatchers that report the old and the new value of a field.</summary>
 public abstract class ChangeDispatcher<T, V> : BaseDispatcher<T, string, ValueChange<V>> where T : ChangeDispatcher<T, V>, new()
 {
     private readonly ValueChange<V> change = new();
 
     public void Dispatch(string key, V oldValue, V newValue)
     {
-        // A listener may change another field; the listeners after it still see this change.
+        // Restored afterwards, because a listener may change another field before the remaining listeners are called.
         var outer = (change.OldValue, change.NewValue);
         (change.OldValue, change.NewValue) = (oldValue, newValue);
         Dispatch(key, change);
@@ -58,8 +56,8 @@ public abstract class ChangeDispatcher<T, V> : BaseDispatcher<T, string, ValueCh
     }
 }
 
-/// <summary>The player's record ("Preferences_…").</summary>
+/// <summary>Reports changes of the player's record ("Preferences_…").</summary>
 public sealed class ValueChangeDispatcher<V> : ChangeDispatcher<ValueChangeDispatcher<V>, V>;
 
-/// <summary>The game's own data ("GameData_…").</summary>
+/// <summary>Reports changes of the game data ("GameData_…").</summary>
 public sealed class GameDataChangeDispatcher<V> : ChangeDispatcher<GameDataChangeDispatcher<V>, V>;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Carries the messages of a table to whoever listens.</summary>
+/// <summary>A dispatcher for messages that are declared as `Msg`.</summary>
 public interface IMsgDispatcher : IListeners<BaseMsg>
 {
     void Dispatch<P>(Msg<P> msg, P param);

@@ -1,17 +1,17 @@
 namespace Quillmoor;
 
-/// <summary>Something that has listeners by key: see <see cref="ListenerExtensions"/> for how they come and go.</summary>
+/// <summary>An object with listeners by key. <see cref="ListenerExtensions"/> adds and removes them.</summary>
 public interface IListeners<TKey> where TKey : notnull
 {
     KeyedListenerTable<TKey> Listeners { get; }
 }
 
-/// <summary>All its keys bring the same kind of payload.</summary>
+/// <summary>All keys have the same type of payload.</summary>
 public interface IListeners<TKey, TParam> : IListeners<TKey> where TKey : notnull;
 
 /// <summary>
-/// Listeners by key in four tiers: first the priority ones, then the normal, the late and those that are called once. Each dispatcher has
-/// one, and it serves by itself for messages among a few.
+/// Listeners by key. They are called in this order: priority, normal, late, once. Each dispatcher has a table. A table can also be used without
+/// a dispatcher.
 /// </summary>
 public sealed class KeyedListenerTable<TKey> : IListeners<TKey, object?> where TKey : notnull
 {
@@ -25,7 +25,7 @@ public sealed class KeyedListenerTable<TKey> : IListeners<TKey, object?> where T
 
     internal ListenerTable<TKey> Once { get; } = new();
 
-    /// <summary>Any thread may ask.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public bool HasKey(TKey key) => Priority.HasKey(key) || Normal.HasKey(key) || Late.HasKey(key) || Once.HasKey(key);
 
     public void Dispatch<P>(TKey key, P param, string errorPrefix = "")
@@ -47,14 +47,13 @@ public sealed class KeyedListenerTable<TKey> : IListeners<TKey, object?> where T
 }
 
 /// <summary>
-/// Adds and removes listeners, which take the payload or nothing. One that was added twice is called twice, and one removal takes one of
-/// the two.
+/// Adds and removes listeners, with or without a parameter. A listener that is added twice is called twice. Removing it once leaves the other.
 /// </summary>
 public static class ListenerExtensions
 {
     extension<TKey>(IListeners<TKey> dispatcher) where TKey : notnull
     {
-        /// <summary>Whether anyone listens; any thread may ask.</summary>
+        /// <summary>Returns true if the key has a listener. Can be called from any thread.</summary>
         public bool HasListener(TKey key) => dispatcher.Listeners.HasKey(key);
 
         public void AddPriorityListener(TKey key, Action listener) => dispatcher.Listeners.Priority.Add(key, listener);

@@ -3,14 +3,14 @@ using System.Collections.Concurrent;
 namespace Quillmoor;
 
 /// <summary>
-/// The listeners of one tier by key. A listener takes the payload or nothing, and two are equal when they are the same method of the
-/// same object.
+/// A list of listeners for each key. A listener has one parameter or none. Two listeners are equal if they are the same method of the same
+/// object.
 /// </summary>
 public sealed class ListenerTable<TKey> where TKey : notnull
 {
     private readonly ConcurrentDictionary<TKey, List<Delegate>> lists = new();
 
-    /// <summary>Any thread may ask; all else belongs to the main one.</summary>
+    /// <summary>Can be called from any thread. All other members are for the main thread.</summary>
     public bool HasKey(TKey key) => lists.ContainsKey(key);
 
     public void Add(TKey key, Delegate listener)
@@ -18,7 +18,7 @@ public sealed class ListenerTable<TKey> where TKey : notnull
         if (!lists.TryGetValue(key, out var list))
             lists[key] = list = ListPool<Delegate>.Get();
         list.Add(listener);
-        ListenerNotes.Add(() => Remove(key, listener));
+        ListenerRecorder.Add(() => Remove(key, listener));
     }
 
     public void Remove(TKey key, Delegate listener)
@@ -27,7 +27,7 @@ public sealed class ListenerTable<TKey> where TKey : notnull
             Drop(key);
     }
 
-    /// <summary>Forgets all listeners of a key.</summary>
+    /// <summary>Removes all listeners of a key.</summary>
     public void Drop(TKey key)
     {
         if (lists.TryRemove(key, out var list))
@@ -39,11 +39,12 @@ public sealed class ListenerTable<TKey> where TKey : notnull
     public IReadOnlyList<Delegate>? Get(TKey key) => lists.GetValueOrDefault(key);
 
     /// <summary>
-    /// Calls the listeners of a key in order. A sole listener's failure reaches the sender; of several, each failure is logged.
+    /// Calls the listeners of a key in order. If there are several, their exceptions are logged. The exception of a single listener reaches the
+    /// sender.
     /// </summary>
     public void Call<P>(TKey key, P param, string errorPrefix = "") => Call(key, param, Call, errorPrefix);
 
-    /// <summary>The same for listeners that take something else than one payload.</summary>
+    /// <summary>Calls the listeners of a key through `call`, for listeners with other parameters.</summary>
     public void Call<P>(TKey key, P param, Action<Delegate, P> call, string errorPrefix = "")
     {
         if (!lists.TryGetValue(key, out var list) || list.Count == 0)

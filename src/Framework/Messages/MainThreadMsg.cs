@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Hand-overs of the framework, on <see cref="MainThreadDispatcher"/>.</summary>
+/// <summary>Messages of the application that are delivered in the next frame, by <see cref="MainThreadDispatcher"/>.</summary>
 public static class MainThreadMsg
 {
     public static readonly Msg ApplicationFocusIn = new(1);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Whoever talks by messages and asks models: models, controllers, screens.</summary>
+/// <summary>Base class of models, controllers and screens. Gives access to the dispatchers and the models.</summary>
 public abstract class MessageUser
 {
     protected static ModuleMgr ModuleMgr => ModuleMgr.Instance;
@@ -17,6 +17,6 @@ public abstract class MessageUser
 
     protected static GameDispatcher GameDispatcher => GameDispatcher.Instance;
 
-    /// <summary>The model that is registered under the name of its class.</summary>
+    /// <summary>Returns the model that is registered with the name of its class.</summary>
     protected static T Model<T>() where T : BaseModel => ModuleMgr.GetModel<T>();
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A key with up to two values, as the payload of a message.</summary>
+/// <summary>A message payload: a key with up to two values of each type.</summary>
 public sealed class MsgArgs(string msg = "")
 {
     public string msg = msg;

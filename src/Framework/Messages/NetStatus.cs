@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Where the connection to the game server stands.</summary>
+/// <summary>State of the connection to the game server.</summary>
 public enum NetStatus : byte
 {
     None,

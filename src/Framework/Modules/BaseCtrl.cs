@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>Reacts to messages and drives a feature. A switched-off controller takes part in no phase but the reading of tables.</summary>
+/// <summary>Base class of controllers, which contain the logic of a feature. If `Enabled` is false, only `ReadData` is called.</summary>
 public abstract class BaseCtrl : BaseModule
 {
     public bool Enabled { get; internal set; } = true;
 
     public bool IsCreated { get; private set; }
 
-    /// <summary>A feature that this build lacks hears nothing.</summary>
+    /// <summary>If false, the controller is not initialised and adds no listeners.</summary>
     protected virtual bool IsSwitchedOn => true;
 
     public override void PreInit()

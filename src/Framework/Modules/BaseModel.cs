@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Holds data and its rules. It can store them for the player who is logged in.</summary>
+/// <summary>Base class of models, which contain the data of a feature. A model can store its data for the current player.</summary>
 public abstract class BaseModel : BaseModule
 {
     private string storageSuffix = "";
 
-    /// <summary>Removes and adds its listeners and begins anew.</summary>
+    /// <summary>Disposes the model, resets its data and initialises it again.</summary>
     public void Reset()
     {
         Dispose();
@@ -15,7 +15,7 @@ public abstract class BaseModel : BaseModule
 
     protected virtual void OnReset() { }
 
-    /// <summary>Stores the data under a name of its own, the same for every player.</summary>
+    /// <summary>Stores the data with this name, for all players together.</summary>
     protected void SetStorageKeySuffix(string suffix) => storageSuffix = suffix;
 
     protected void SaveData(object data)
@@ -34,7 +34,7 @@ public abstract class BaseModel : BaseModule
             PrefsUtil.DeleteKey(key);
     }
 
-    /// <summary>None before the login, so that no player gets another's data.</summary>
+    /// <summary>Null before the login, so that no player gets the data of another one.</summary>
     private string? StorageKey
     {
         get

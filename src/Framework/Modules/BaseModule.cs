@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>The phases and hooks that models and controllers have in common.</summary>
+/// <summary>Base class of models and controllers. Its methods are called in the order of the phases of <see cref="ModuleMgr"/>.</summary>
 public abstract class BaseModule : MessageUser
 {
-    private readonly ListenerNotes listening = new();
+    private readonly ListenerRecorder listening = new();
 
     protected BaseModule() => Name = GetType().Name;
 
-    /// <summary>The name under which it is registered: as a rule that of its class.</summary>
+    /// <summary>The registered name, by default the name of the class.</summary>
     public string Name { get; internal set; }
 
     public virtual void PreInit() => OnPreInit();
@@ -15,8 +15,8 @@ public abstract class BaseModule : MessageUser
     public virtual void Init()
     {
         BindManagers();
-        listening.Take(AddListeners);
-        listening.Take(AddServerListeners);
+        listening.Record(AddListeners);
+        listening.Record(AddServerListeners);
         OnInit();
     }
 
@@ -33,27 +33,27 @@ public abstract class BaseModule : MessageUser
         UnbindManagers();
     }
 
-    /// <summary>Takes references to other modules; none of them is initialised yet.</summary>
+    /// <summary>Gets references to other modules. They may not be initialised yet.</summary>
     protected virtual void BindManagers() { }
 
     protected virtual void UnbindManagers() { }
 
-    /// <summary>Runs before any module is initialised.</summary>
+    /// <summary>Called before any module is initialised.</summary>
     protected virtual void OnPreInit() { }
 
-    /// <summary>Runs before the managers are initialised; no table is loaded yet.</summary>
+    /// <summary>Called before the other managers are initialised. The tables are not loaded yet.</summary>
     protected virtual void OnInit() { }
 
     protected virtual void OnStartUp() { }
 
-    /// <summary>The tables are loaded.</summary>
+    /// <summary>Called when the tables are loaded.</summary>
     protected virtual void OnReadData() { }
 
     protected virtual void OnGameStart() { }
 
     protected virtual void OnDispose() { }
 
-    /// <summary>What is listened to here ends with the module.</summary>
+    /// <summary>Adds listeners. They are removed automatically in `Dispose`.</summary>
     protected virtual void AddListeners() { }
 
     protected virtual void AddServerListeners() { }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The game's models, controllers and screens by name. It takes all of them through their phases, kind by kind.</summary>
+/// <summary>Contains all models, controllers and screen classes by name, and takes them through their phases.</summary>
 public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 {
     private readonly Registered<BaseModel> models = new("[ModuleMgr]No Have This Model ");
@@ -34,14 +34,14 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
 
     public BaseModel? GetModel(string name) => models.Get(name);
 
-    /// <summary>The model that is registered under the name of its class.</summary>
+    /// <summary>Returns the model that is registered with the name of its class.</summary>
     public T GetModel<T>() where T : BaseModel => (T)GetModel(typeof(T).Name)!;
 
     public Type? GetUIType(string name) => uiTypes.Get(name);
 
     public BaseCtrl? GetCtrl(string name) => ctrls.Get(name);
 
-    /// <summary>The controller that is registered under the name of its class.</summary>
+    /// <summary>Returns the controller that is registered with the name of its class.</summary>
     public T GetCtrl<T>() where T : BaseCtrl => (T)GetCtrl(typeof(T).Name)!;
 
     public BaseUICtrl? GetUICtrl(string name) => uiCtrls.Get(name);
@@ -65,14 +65,14 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
         LogUtil.Log("[ModuleMgr]StartUpAllModule");
     }
 
-    /// <summary>The tables are parsed.</summary>
+    /// <summary>Calls `ReadData` on all modules, after the tables are loaded.</summary>
     public void AllModuleReadData()
     {
         Each(AllModules, static module => module.ReadData());
         LogUtil.Log("[ModuleMgr]AllModuleReadData");
     }
 
-    /// <summary>The game proper begins.</summary>
+    /// <summary>Calls `GameStart` on all modules, after loading and before the lobby is shown.</summary>
     public void AllModuleGameStart()
     {
         Each(AllModules, static module => module.GameStart());
@@ -124,14 +124,14 @@ public sealed class ModuleMgr : BaseMgr<ModuleMgr>
         }
     }
 
-    /// <summary>One feature that fails must not take the whole game with it.</summary>
+    /// <summary>Calls a method of each module and logs exceptions, so that one faulty feature does not stop the game.</summary>
     private static void Each<T>(IEnumerable<T> modules, Action<T> call) where T : BaseModule
     {
         foreach (var module in modules.ToArray())
             GameRun.Current.Guard(() => call(module), module.Name);
     }
 
-    /// <summary>One kind of module, in the order of registration.</summary>
+    /// <summary>Modules of one kind, in the order of their registration.</summary>
     private sealed class Registered<T>(string missing) where T : class
     {
         private readonly OrderedDictionary<string, T> items = [];

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Stands for a controller that has nothing to do, so that a look-up by its name finds one.</summary>
+/// <summary>A controller without logic. It exists so that its name can be looked up.</summary>
 public sealed class PlainCtrl : BaseCtrl
 {
     public PlainCtrl(string name) => Name = name;

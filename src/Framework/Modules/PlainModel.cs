@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Stands for a model that has nothing to do, so that a look-up by its name finds one.</summary>
+/// <summary>A model without data. It exists so that its name can be looked up.</summary>
 public sealed class PlainModel : BaseModel
 {
     public PlainModel(string name) => Name = name;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The states that the figures of a game share.</summary>
+/// <summary>Names and hashes of common animation states.</summary>
 public static class AnimStateConst
 {
     public const string Idle = "Idle";

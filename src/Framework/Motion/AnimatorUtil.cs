@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>A player as a set of states: each is a clip on the lowest track and repeats as its template says.</summary>
+/// <summary>Uses a motion player like an animator with states. Each state is a clip on track 0 and repeats as its template defines.</summary>
 public static class AnimatorUtil
 {
-    /// <summary>The same number for a name in every run of the program.</summary>
+    /// <summary>Returns a hash that is the same in every run of the program.</summary>
     public static int NameToHash(string name) => name.Aggregate(17, static (hash, letter) => unchecked(hash * 31 + letter));
 
     public static MotionTrack? Play(MotionPlayer animator, int hash) =>
@@ -14,10 +14,10 @@ public static class AnimatorUtil
 
     public static bool HasState(MotionPlayer animator, string name) => animator.Clips.ContainsKey(name);
 
-    /// <summary>Shows the state that was set last at once.</summary>
+    /// <summary>Applies the current state at once, not in the next frame.</summary>
     public static void UpdateNow(MotionPlayer animator) => animator.Apply();
 
-    /// <summary>Turns of the present state, the running one as a part.</summary>
+    /// <summary>Returns the number of loops that the current state has played, including the fraction of the running one.</summary>
     public static float GetNormalizedTime(MotionPlayer animator) =>
         animator.Current() is { Seconds: > 0 } state ? (float)(state.Time / state.Seconds) : 0;
 
@@ -26,18 +26,18 @@ public static class AnimatorUtil
     public static float GetClipLength(MotionPlayer? animator, string name) =>
         (float)(animator?.Clips.GetValueOrDefault(name)?.Seconds ?? 0);
 
-    /// <summary>Calls with a number whenever the present state comes to a moment; another state hears nothing of it.</summary>
+    /// <summary>Adds a callback at a time of the current state. Does nothing if another state is playing.</summary>
     public static void AddClipEvent(MotionPlayer animator, string name, double time, Action<float> call, float value)
     {
         if (animator.Current() is { } state && state.Name == name)
             state.CallAt(time, () => call(value));
     }
 
-    /// <summary>Gives a player the clips of another one, with some replaced.</summary>
+    /// <summary>Copies the clips of a player to another one and replaces some of them.</summary>
     public static void OverrideClips(MotionPlayer source, MotionPlayer target, params IEnumerable<UITransitionPlan> clips) =>
         target.Clips = CreateOverride(source.Clips, clips);
 
-    /// <summary>The same clips, but for those of which there is another one of the same name.</summary>
+    /// <summary>Returns the clips, with those replaced that have the same name as one of `others`.</summary>
     public static IReadOnlyDictionary<string, UITransitionPlan> CreateOverride(
         IReadOnlyDictionary<string, UITransitionPlan> clips, params IEnumerable<UITransitionPlan> others)
     {
@@ -47,7 +47,7 @@ public static class AnimatorUtil
         return made;
     }
 
-    /// <summary>Plays a clip that the player need not know.</summary>
+    /// <summary>Adds a clip to the player and plays it.</summary>
     public static MotionTrack? PlayClip(MotionPlayer animator, UITransitionPlan clip)
     {
         animator.Clips = new Dictionary<string, UITransitionPlan>(animator.Clips) { [clip.Name] = clip };

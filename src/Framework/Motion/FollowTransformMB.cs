@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Stands where another object stands.</summary>
+/// <summary>Moves its object to the position of another object in each frame.</summary>
 public sealed class FollowTransformMB : Component
 {
     public SceneObject? Target { get; set; }

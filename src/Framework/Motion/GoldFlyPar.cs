@@ -1,18 +1,18 @@
 namespace Quillmoor;
 
-/// <summary>Lets the particles of its object fly to one place in the last part of their lives.</summary>
+/// <summary>Moves the particles of its object to a target in the last part of their lifetime.</summary>
 public sealed class GoldFlyPar : Component
 {
     private const float PullSeconds = 0.8f;
     private ParticleRenderer? particles;
 
-    /// <summary>A place of the world.</summary>
+    /// <summary>The target in world coordinates.</summary>
     public Vector3 TargetPos { get; set; }
 
-    /// <summary>Called when the first one has arrived.</summary>
+    /// <summary>Called when the first particle arrives.</summary>
     public Action? Arrived { get; set; }
 
-    /// <summary>Called when the last one has arrived.</summary>
+    /// <summary>Called when all particles have arrived.</summary>
     public Action? Complete { get; set; }
 
     public void Play(Action complete)

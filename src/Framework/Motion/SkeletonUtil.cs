@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>A player as a skeleton: bones are its objects, slots those with a picture, and a skin is a clip without length.</summary>
+/// <summary>
+/// Uses a motion player like a skeleton: bones are child objects, slots are child objects with a sprite, skins are clips without duration.
+/// </summary>
 public static class SkeletonUtil
 {
     public const string IdleName = AnimStateConst.Idle;
@@ -14,12 +16,12 @@ public static class SkeletonUtil
 
     public static MotionTrack? PlayIdle(MotionPlayer skeleton) => PlayAnim(skeleton, IdleName);
 
-    /// <summary>Plays it without end.</summary>
+    /// <summary>Plays an animation in a loop.</summary>
     public static MotionTrack? PlayAnim(MotionPlayer skeleton, string name) => Play(skeleton, name, isLoop: true);
 
     public static MotionTrack? Play(MotionPlayer skeleton, string name, bool isLoop) => skeleton.Play(name, Turns(isLoop));
 
-    /// <summary>A figure of the UI plays it once.</summary>
+    /// <summary>Plays an animation of a UI figure once.</summary>
     public static void Play(UIFigure figure, string name) => figure.Player?.Play(name, times: 1);
 
     public static MotionTrack? Queue(MotionPlayer skeleton, string name, bool isLoop, double delay) =>
@@ -44,7 +46,7 @@ public static class SkeletonUtil
 
     public static void ResumeSpeed(MotionPlayer skeleton) => skeleton.TimeScale = 1;
 
-    /// <summary>Brings a track to a moment and, if wanted, freezes it there.</summary>
+    /// <summary>Sets the time of a track and optionally freezes it there.</summary>
     public static MotionTrack? SetTrackTime(MotionPlayer skeleton, int track, double time, bool freeze = false)
     {
         if (skeleton.Current(track) is not { } entry)
@@ -75,7 +77,7 @@ public static class SkeletonUtil
             renderer.Color = color;
     }
 
-    /// <summary>Shows another picture of the content in a slot.</summary>
+    /// <summary>Replaces the picture of a slot.</summary>
     public static void SetAttachment(MotionPlayer skeleton, string slot, string picture) =>
         FindBone(skeleton, slot)?.Get<SpriteRenderer>()?.Sprite = skeleton.Run.Resources.Load<Texture>(picture);
 
@@ -83,17 +85,17 @@ public static class SkeletonUtil
 
     public static int GetSortingOrder(MotionPlayer skeleton) => GetRenderer(skeleton)?.SortingOrder ?? 0;
 
-    /// <summary>The skeleton of the first child.</summary>
+    /// <summary>Returns the skeleton of the first child.</summary>
     public static MotionPlayer? GetInChild(SceneObject item) => item.Children.FirstOrDefault()?.Get<MotionPlayer>();
 
     public static void AddStartListener(MotionPlayer skeleton, Action<MotionTrack> listener) => skeleton.Began += listener;
 
     public static void AddEventListener(MotionPlayer skeleton, Action<MotionTrack, string> listener) => skeleton.Passed += listener;
 
-    /// <summary>Lets the skeleton's object follow a bone of another one, or anything else.</summary>
+    /// <summary>Adds a component that moves the skeleton's object with another object, for example a bone.</summary>
     public static FollowTransformMB AddUtilityBone(MotionPlayer skeleton) => skeleton.Object.Add<FollowTransformMB>();
 
-    /// <summary>The bones are objects of the scene already; this is the one above them.</summary>
+    /// <summary>Returns the parent of the bones. They always exist as scene objects.</summary>
     public static SceneObject SpawnBoneHierarchy(MotionPlayer skeleton) => skeleton.Object;
 
     public static float FramesToSeconds(int frames) => frames * FrameTime;

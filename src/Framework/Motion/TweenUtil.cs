@@ -2,9 +2,9 @@ namespace Quillmoor;
 
 public static class TweenUtil
 {
-    private const int MostTweens = 1024;
-    private const int MostSequences = 1024;
+    private const int MaxTweens = 1024;
+    private const int MaxSequences = 1024;
 
-    /// <summary>Makes room for all tweens that a game may run at once, so that none has to wait for it later.</summary>
-    public static void Init() => GameRun.Current.Tweens.Reserve(MostTweens + MostSequences);
+    /// <summary>Allocates memory for all tweens that can run at the same time, so that none is allocated during the game.</summary>
+    public static void Init() => GameRun.Current.Tweens.Reserve(MaxTweens + MaxSequences);
 }

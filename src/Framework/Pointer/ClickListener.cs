@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Clicks, double clicks and long presses. With a handler for long presses, one of them is no click.</summary>
+/// <summary>Reports clicks, double clicks and long presses. If `OnLongPress` is set, a long press does not count as a click.</summary>
 public sealed class ClickListener()
     : PointerListener(PointerKind.Enter, PointerKind.Exit, PointerKind.Down, PointerKind.Up, PointerKind.Click)
 {
@@ -12,7 +12,7 @@ public sealed class ClickListener()
 
     public Action<PointerEvent>? OnDblClick { get; set; }
 
-    /// <summary>Called once, while the press is held.</summary>
+    /// <summary>Called once, while the pointer is still down.</summary>
     public Action<SceneObject>? OnLongPress { get; set; }
 
     public Action<PointerEvent>? OnLongPressUp { get; set; }

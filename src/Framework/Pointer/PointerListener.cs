@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Turns what the pointer does to an object of the world into handlers that code fills with "+=".</summary>
+/// <summary>Base class of components that report pointer events of a world object. Add handlers with `+=`.</summary>
 public abstract class PointerListener(params PointerKind[] kinds) : Component, IPointerHandler
 {
     private readonly Action<PointerEvent>?[] slots = new Action<PointerEvent>?[Enum.GetValues<PointerKind>().Length];
@@ -12,7 +12,7 @@ public abstract class PointerListener(params PointerKind[] kinds) : Component, I
 
     public ref Action<PointerEvent>? OnClick => ref Slot(PointerKind.Click);
 
-    /// <summary>The listener of an object, with an area that can be touched when one is asked for.</summary>
+    /// <summary>Returns the listener of an object and creates it if needed. With `addCollider`, the object also gets a collider.</summary>
     public static T GetForm2D<T>(SceneObject item, bool addCollider) where T : PointerListener, new()
     {
         if (addCollider)
@@ -20,7 +20,7 @@ public abstract class PointerListener(params PointerKind[] kinds) : Component, I
         return item.GetOrAdd<T>();
     }
 
-    /// <summary>The area that was added for this listener, beside any other of the object.</summary>
+    /// <summary>Returns the collider of this listener. The object may have others.</summary>
     public BoxCollider GetBoxCollider2D() => boxCollider ??= Object.Add<BoxCollider>();
 
     public bool Handles(PointerKind kind) => kinds.Contains(kind);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Knows all red markers, tells their listeners of changes and stores which are red.</summary>
+/// <summary>Contains all red dots, reports their changes and stores which of them are red.</summary>
 public sealed class RedDotDispatcher : Singleton<RedDotDispatcher>
 {
     private const string RecordsKey = "RedDotDispatcher_beforeRedDotRecords";

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>One red marker. It is red by itself or because one below it is.</summary>
+/// <summary>A red dot in a tree. A dot is also red if one of its descendants is.</summary>
 public sealed class RedDotNode(uint msgId, bool isRed = false)
 {
     private readonly List<RedDotNode> children = [];
@@ -25,7 +25,7 @@ public sealed class RedDotNode(uint msgId, bool isRed = false)
         if (IsRed == red || (!red && HasRedBelow(this)))
             return;
         IsRed = red;
-        // A listener may change the state again, so the parent gets the state after all listeners.
+        // The parent gets the current state, because a listener may have changed it again.
         RedDotDispatcher.Instance.Dispatch(this);
         if (Parent != null)
             Parent.SetRed(IsRed);

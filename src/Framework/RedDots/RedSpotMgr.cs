@@ -1,19 +1,19 @@
 namespace Quillmoor;
 
-/// <summary>A red dot: when it is lit, how it is shown, and what makes it look again.</summary>
+/// <summary>A red dot on the screen: its condition, how it is shown and which event updates it.</summary>
 public sealed class RedSpotData
 {
     public Func<bool>? Condition { get; init; }
 
     public Action<bool>? Show { get; set; }
 
-    /// <summary>Takes the listener that looks again.</summary>
+    /// <summary>Adds the listener that updates the dot.</summary>
     public Action<Action>? Subscribe { get; init; }
 
     public Action<Action>? Unsubscribe { get; init; }
 }
 
-/// <summary>Keeps red dots up to date while their screens are open.</summary>
+/// <summary>Updates the red dots of open screens.</summary>
 public sealed class RedSpotMgr : BaseMgr<RedSpotMgr>
 {
     private readonly Dictionary<int, (RedSpotData Data, Action Listener)> spots = [];
@@ -32,7 +32,7 @@ public sealed class RedSpotMgr : BaseMgr<RedSpotMgr>
         return counter;
     }
 
-    /// <summary>A dot that looks again whenever a message of the screens comes.</summary>
+    /// <summary>Adds a red dot that is updated by a message.</summary>
     public int AddRedSpot(Msg changed, Func<bool> condition, Action<bool> show) => AddRedSpot(new RedSpotData
     {
         Condition = condition,
@@ -47,7 +47,7 @@ public sealed class RedSpotMgr : BaseMgr<RedSpotMgr>
             spot.Data.Unsubscribe?.Invoke(spot.Listener);
     }
 
-    /// <summary>Shows the same dot in a second place.</summary>
+    /// <summary>Shows an existing red dot in another place too.</summary>
     public void AddRedSpotShow(int id, Action<bool> show)
     {
         if (spots.TryGetValue(id, out var spot))

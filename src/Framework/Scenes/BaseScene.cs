@@ -1,16 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>One of the game's big states. It shows the loading screen, loads what it needs and then its content.</summary>
+/// <summary>Base class of scenes, the main states of the game. Shows the loading screen, then loads the assets and the content.</summary>
 public abstract class BaseScene
 {
     private AssetLoader? assetLoader;
 
     public abstract int SceneIndex { get; }
 
-    /// <summary>The id under which the preload pipeline loads the scene's assets.</summary>
+    /// <summary>The id of the scene's assets in <see cref="LoadPipelineMgr"/>.</summary>
     public abstract int PreloadId { get; }
 
-    /// <summary>Loads for as long as the scene exists.</summary>
     public AssetLoader AssetLoader => assetLoader ??= new AssetLoader();
 
     public void Enter()

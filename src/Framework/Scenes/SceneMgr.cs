@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Knows the game's scenes by index and makes one of them current.</summary>
+/// <summary>Contains the scenes and changes the current one.</summary>
 public sealed class SceneMgr : BaseMgr<SceneMgr>
 {
     public const int MainSceneIndex = 0;
@@ -12,10 +12,10 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
 
     public int? CurrentSceneIndex => CurrentScene?.SceneIndex;
 
-    /// <summary>The loader of the current scene, or the shared one while there is none.</summary>
+    /// <summary>The asset loader of the current scene. Without a scene, the shared loader.</summary>
     public AssetLoader AssetLoader => CurrentScene?.AssetLoader ?? ResMgr.Instance.SharedLoader;
 
-    /// <summary>The first scene with an index keeps it.</summary>
+    /// <summary>Registers a scene. Ignored if its index is taken.</summary>
     public void RegisterScene(BaseScene scene) => scenes.TryAdd(scene.SceneIndex, scene);
 
     public bool IsCurrentScene(int index) => CurrentSceneIndex == index;
@@ -29,7 +29,7 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
             SceneSwitchMgr.Instance.SwitchInitialScene(scene.SceneLoaded, param);
     }
 
-    /// <param name="param">What the new scene gets to know.</param>
+    /// <param name="param">Passed to the new scene.</param>
     public void SwitchScene(int index, object? param = null)
     {
         LogUtil.LogFormat("[SceneMgr]Switch Scene To {0} Idx", index);

@@ -1,7 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Ends a change of scenes: it cleans up between the old scene and the new one's loading. A scene that was left before it came is not loaded.
+/// Completes a change of scenes: frees the assets of the old scene and calls back when the new one can load. A further change cancels one that
+/// is not complete.
 /// </summary>
 public sealed class SceneSwitchMgr : BaseMonoMgr<SceneSwitchMgr>
 {

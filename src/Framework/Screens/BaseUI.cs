@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// </summary>
 public abstract class BaseUI : MessageUser
 {
-    private readonly ListenerNotes listening = new();
+    private readonly ListenerRecorder listening = new();
     private BaseUICtrl? uiCtrl;
     private DynamicAssetLoader? assetLoader;
 
@@ -121,8 +121,8 @@ public abstract class BaseUI : MessageUser
             if (!IsClosed && !Step(step))
                 UIMgr.Internal_CloseUI(this, true);
         }
-        StepWhileOpen(() => listening.Take(AddListeners));
-        StepWhileOpen(() => listening.Take(AddServerListeners));
+        StepWhileOpen(() => listening.Record(AddListeners));
+        StepWhileOpen(() => listening.Record(AddServerListeners));
         IsOpen = !IsClosed;
         if (IsClosed)
             listening.RemoveAll();

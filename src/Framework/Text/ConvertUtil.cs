@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Reads values from the texts of tables. A text that is no such value gives 0 or false.</summary>
+/// <summary>Parses the values of tables. Invalid texts become 0 or false.</summary>
 public static class ConvertUtil
 {
     private static readonly Dictionary<string, Func<string?, object?>> Readers = new()
@@ -19,7 +19,7 @@ public static class ConvertUtil
         ["bool"] = static text => ToBool(text),
     };
 
-    /// <summary>A number of any kind, written with a point whatever the country.</summary>
+    /// <summary>Parses a number with a decimal point, independent of the system language.</summary>
     public static T To<T>(string? text) where T : struct, INumber<T>
     {
         var style = typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer;
@@ -44,6 +44,6 @@ public static class ConvertUtil
 
     public static bool StartsWithOrdinal(string text, string prefix) => text.StartsWith(prefix, StringComparison.Ordinal);
 
-    /// <summary>The type is named as in the language: "ushort". An unknown name gives nothing.</summary>
+    /// <summary>Parses a value of a type such as "ushort". Returns null for an unknown type.</summary>
     public static object? ToTypedValue(string? text, string typeName) => Readers.GetValueOrDefault(typeName)?.Invoke(text);
 }

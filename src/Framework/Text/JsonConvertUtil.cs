@@ -2,6 +2,6 @@ namespace Quillmoor;
 
 public static class JsonConvertUtil
 {
-    /// <summary>Turns a record into another kind that has members of the same names.</summary>
+    /// <summary>Converts an object to another type by copying members with equal names.</summary>
     public static T ConvertByJson<T>(object source) => JsonUtil.FromJson<T>(JsonUtil.ToJson(source))!;
 }

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>Chooses the language of the texts by that of the device.</summary>
+/// <summary>Selects the language of the game by the device language.</summary>
 public static class LangueUtil
 {
-    /// <summary>The language without its region.</summary>
+    /// <summary>Returns the device language without its region.</summary>
     public static string GetLangue() => (IChannel.Current.GetLang() ?? "").Split('_')[0];
 
-    /// <summary>The entry of the list that fits the device best, else the game's default language.</summary>
+    /// <summary>Returns the supported language that fits the device best, otherwise the default language.</summary>
     public static string GetLangue(IReadOnlyCollection<string> supported)
     {
         var language = (IChannel.Current.GetLang() ?? "").Replace('-', '_');
@@ -18,7 +18,7 @@ public static class LangueUtil
             ?? AppConst.Instance.DefaultLanguage;
     }
 
-    /// <summary>A code that is a reserved word is listed with an "@" before it.</summary>
+    /// <summary>Finds a language code in the list. Codes that are reserved words have the prefix "@" there.</summary>
     public static string? MatchLangue(string code, IReadOnlyCollection<string> supported)
     {
         var candidate = code.Replace('-', '_');

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Splits lists that stand in one text: "[1, 2]", "[1,2],[3,4]", "{a,b},{c,d}".</summary>
+/// <summary>Splits texts that contain lists: "[1, 2]", "[1,2],[3,4]", "{a,b},{c,d}".</summary>
 public static class ListTextUtil
 {
     public static string[] SplitList(string text)
@@ -16,7 +16,7 @@ public static class ListTextUtil
 
     public static string[][] SplitBracedList(string text) => Split(text, '{', "}");
 
-    /// <summary>The first two cells of each row; of a key that comes twice the last one counts.</summary>
+    /// <summary>Reads keys and values from the first two cells of each row. If a key is repeated, the last value counts.</summary>
     public static Dictionary<string, string> SplitPairs(string text)
     {
         var pairs = new Dictionary<string, string>();

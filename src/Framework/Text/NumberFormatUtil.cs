@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Large amounts in short forms: 1.23K, 123,457K.</summary>
+/// <summary>Formats large numbers in short forms such as 1.23K and 123,457K.</summary>
 public static class NumberFormatUtil
 {
     private static readonly string[] Suffixes = MakeSuffixes();
 
-    /// <summary>How often a value can be divided by ten until it is 1 or less: 1000 has 3, 1001 has 4. Infinity has none.</summary>
+    /// <summary>Returns how often a value must be divided by ten until it is 1 or less: 3 for 1000, 4 for 1001. Returns 0 for infinity.</summary>
     public static int GetDigitCount(double value)
     {
         var count = 0;
@@ -14,7 +14,7 @@ public static class NumberFormatUtil
         return count;
     }
 
-    /// <summary>Whole thousands, cut off: 1001 is 1K.</summary>
+    /// <summary>Formats whole thousands without rounding: 1K for 1001.</summary>
     public static string FormatShort(double value)
     {
         var digits = GetDigitCount(value);
@@ -22,7 +22,7 @@ public static class NumberFormatUtil
         return Plain(Math.Truncate(value / Math.Pow(1000, thousands))) + Suffix(thousands);
     }
 
-    /// <summary>With fixed decimals once there are more digits than allowed: 1234 is 1.23K.</summary>
+    /// <summary>Formats numbers of more than `maxDigits` digits with a suffix and fixed decimals: 1.23K for 1234.</summary>
     public static string FormatWithSuffix(double value, int decimals, int maxDigits)
     {
         var digits = GetDigitCount(value);
@@ -32,7 +32,7 @@ public static class NumberFormatUtil
         return (value / Math.Pow(1000, thousands)).ToString("F" + decimals, CultureInfo.InvariantCulture) + Suffix(thousands);
     }
 
-    /// <summary>In groups of three, rounded up to at most six digits: 123,456,789 is 123,457K.</summary>
+    /// <summary>Formats a number with separators, rounded up to six digits: 123,457K for 123,456,789.</summary>
     public static string FormatGrouped(long value)
     {
         var digits = GetDigitCount(value) - 1;
@@ -40,7 +40,7 @@ public static class NumberFormatUtil
         return Group(Plain(Math.Ceiling(value / Math.Pow(1000, thousands))), ",") + Suffix(thousands);
     }
 
-    /// <summary>In groups of three, at most seven digits: 12345678 is 12,346K.</summary>
+    /// <summary>Formats a number with separators and at most seven digits: 12,346K for 12345678.</summary>
     public static string FormatWithSeparator(double value, string separator)
     {
         var digits = GetDigitCount(value);
@@ -48,7 +48,7 @@ public static class NumberFormatUtil
         return Group(Plain(value / Math.Pow(1000, thousands)), separator) + Suffix(thousands);
     }
 
-    /// <summary>The same for a number that is a text already; nothing is rounded.</summary>
+    /// <summary>Formats a number that is already a text, with separators and without rounding.</summary>
     public static string FormatGroupedText(string text)
     {
         text = text.Split('.')[0];
@@ -73,7 +73,7 @@ public static class NumberFormatUtil
     private static string[] MakeSuffixes()
     {
         var pairs = Enumerable.Range(0, 4 * 26).Select(static i => $"{(char)('a' + i / 26)}{(char)('a' + i % 26)}");
-        // Stored texts hold this blank.
+        // "aj " keeps its space, because stored texts contain it.
         return
         [
             "", "K", "M", "B", "T",

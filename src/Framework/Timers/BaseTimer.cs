@@ -1,22 +1,22 @@
 namespace Quillmoor;
 
-/// <summary>The clock of a timer.</summary>
+/// <summary>The clock that a timer uses.</summary>
 public enum TimeType
 {
     Null = -1,
 
-    /// <summary>Game time: slows down and stands still with the time scale.</summary>
+    /// <summary>Game time. Follows the time scale.</summary>
     Time = 0,
     UnscaledTime = 1,
 
-    /// <summary>Read at the moment of the call, not once a frame.</summary>
+    /// <summary>Real time. Unlike the other clocks, it also advances during a frame.</summary>
     RealtimeSinceStartup = 2,
 }
 
-/// <summary>A component that calls back when its clock says so.</summary>
+/// <summary>Base class of timers.</summary>
 public abstract class BaseTimer : Component
 {
-    // Frames add up to a due time with a rounding error.
+    // Allows for the rounding errors of added frame times.
     private const double Tolerance = 1e-6;
 
     public string TimerName { get; private set; } = "";
@@ -43,7 +43,7 @@ public abstract class BaseTimer : Component
 
     protected override void OnDestroy() => ClearAll();
 
-    /// <summary>One callback that fails keeps none of the others from being called.</summary>
+    /// <summary>Runs a callback and logs its exception, so that the other callbacks still run.</summary>
     protected void Call<T>(Action<T> call, T value)
     {
         try

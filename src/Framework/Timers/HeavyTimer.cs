@@ -6,16 +6,14 @@ public enum HeavyTimerMode
     Repeat = 1,
 }
 
-/// <summary>
-/// Timers by name that can be paused, resumed and asked for the time left, one by one or by the beginning of their names.
-/// </summary>
+/// <summary>Timers with names. They can be paused, resumed and asked for the time left, either by name or by prefix.</summary>
 public sealed class HeavyTimer : BaseTimer
 {
     private readonly OrderedDictionary<string, HeavyTimerEntry> added = [];
     private readonly OrderedDictionary<string, HeavyTimerEntry> active = [];
     private readonly HashSet<string> removed = [];
 
-    /// <summary>True when the timer waits; without a duration the handler runs at once.</summary>
+    /// <summary>Returns true if the timer was started. With a duration of 0 or less, the handler runs at once.</summary>
     public bool AddTimer(string key, double duration, Action? handler) => Add(key, duration, HeavyTimerMode.Normal, handler);
 
     public bool AddTimer(string key, double duration, Action<object?[]>? handler, params object?[] args) =>
@@ -100,7 +98,6 @@ public sealed class HeavyTimer : BaseTimer
     private void Each(string prefix, Action<string> call) => Keys(prefix).ForEach(call);
 }
 
-/// <summary>One named timer.</summary>
 internal sealed class HeavyTimerEntry(HeavyTimerMode mode, double duration, Action? handler, double startTime)
 {
     private double pausedAt;
@@ -112,7 +109,7 @@ internal sealed class HeavyTimerEntry(HeavyTimerMode mode, double duration, Acti
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>It goes on falling during a pause and rises by the length of the pause at its end.</summary>
+    /// <summary>Returns the seconds left. During a pause the value keeps falling. `Resume` adds the length of the pause.</summary>
     public double Left(double now) => Math.Max(0, pausedTotal + duration - (now - startTime));
 
     public void Restart(double now) => (startTime, pausedTotal) = (now, 0);

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>Runs actions once after a delay. The action is the key: added again, it gets a new due time.</summary>
+/// <summary>Runs an action once after a delay. If the same action is added again, it gets a new due time.</summary>
 public sealed class SimpleTimer : BaseTimer
 {
     private readonly List<(Action Action, double DueAt)> waiting = [];
     private readonly List<(Action Action, double DueAt)> due = [];
 
-    /// <summary>A delay of 0 or less runs the action at once.</summary>
+    /// <summary>Runs the action at once if the delay is 0 or less.</summary>
     public void AddTimer(double delay, Action? action)
     {
         if (action == null)
@@ -42,7 +42,7 @@ public sealed class SimpleTimer : BaseTimer
             due.Sort(static (a, b) => a.DueAt.CompareTo(b.DueAt));
         for (var i = 0; i < due.Count; i++)
         {
-            // One that ran before it may have taken it out or given it a new due time.
+            // An earlier action may have removed or postponed this one.
             if (waiting.Remove(due[i]))
                 Call(static action => action(), due[i].Action);
         }

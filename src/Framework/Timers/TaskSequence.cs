@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A step of a <see cref="TaskSequence"/>. The sequence goes on when the step says that it is finished.</summary>
+/// <summary>A step of a <see cref="TaskSequence"/>. The next step starts when this one calls `Finish`.</summary>
 public sealed class TaskStep(Action<TaskStep> run)
 {
     internal Action? Next { get; set; }
@@ -12,14 +12,13 @@ public sealed class TaskStep(Action<TaskStep> run)
     internal void Run() => run(this);
 }
 
-/// <summary>Steps one after the other, each of which ends when it likes.</summary>
+/// <summary>Runs steps one after another. Each step decides when it is finished.</summary>
 public sealed class TaskSequence(Action? onFinish = null) : IDisposable
 {
     private readonly List<TaskStep> steps = [];
     private Action? onFinish = onFinish;
     private bool isDisposed;
 
-    /// <summary>True until the last step is finished.</summary>
     public bool IsRunning { get; private set; }
 
     public TaskSequence Add(Action<TaskStep> step)
@@ -32,7 +31,7 @@ public sealed class TaskSequence(Action? onFinish = null) : IDisposable
 
     public TaskSequence Add(bool condition, Action<TaskStep> first, Action<TaskStep> second) => Add(condition ? first : second);
 
-    /// <summary>Waits some seconds before the step, which does not come any more once the sequence was cleared.</summary>
+    /// <summary>Adds a step that starts after a delay, unless the sequence has been cleared by then.</summary>
     public TaskSequence Add(double delay, Action<TaskStep> step) => Add(item => TimerUtil.GetSimpleTimer().AddTimer(delay, () =>
     {
         if (item.Next != null)

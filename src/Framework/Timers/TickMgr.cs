@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>Calls whoever is no component each frame or step. A priority of 0 comes first, 9 last.</summary>
+/// <summary>Runs callbacks in each frame or fixed step, for classes that are not components. Priority 0 runs first, 9 last.</summary>
 public sealed class TickMgr : BaseMonoMgr<TickMgr>
 {
     private const int SlotCount = 10;
     private readonly List<Action> plain = [];
     private readonly List<Action>?[,] slots = new List<Action>?[3, SlotCount];
 
-    /// <summary>Calls each frame, before all that have a priority.</summary>
+    /// <summary>Runs a callback in each frame, before all callbacks with a priority.</summary>
     public void Add(Action action) => plain.Add(action);
 
     public void Remove(Action action) => plain.Remove(action);
@@ -47,7 +47,7 @@ public sealed class TickMgr : BaseMonoMgr<TickMgr>
     {
         for (var priority = 0; priority < SlotCount; priority++)
         {
-            // Read anew for each call: an action may empty its slot, and the list then serves somebody else.
+            // The slot is read again for each call, because an action may empty it, and its list then returns to the pool.
             for (var i = 0; SlotOf(tickType, priority) is { } actions && i < actions.Count; i++)
             {
                 try

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The part of the loop in which <see cref="TickMgr"/> calls.</summary>
+/// <summary>The phase of the loop in which <see cref="TickMgr"/> runs a callback.</summary>
 public enum TickType
 {
     /// <summary>Once a frame.</summary>
@@ -9,6 +9,6 @@ public enum TickType
     /// <summary>Once a frame, after all updates.</summary>
     LateTick = 2,
 
-    /// <summary>Once each step of equal length.</summary>
+    /// <summary>In each fixed step.</summary>
     FixedTick = 3,
 }

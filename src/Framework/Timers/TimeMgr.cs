@@ -1,27 +1,26 @@
 namespace Quillmoor;
 
-/// <summary>The time of day as the game server has it, in UTC seconds, shown in the player's zone.</summary>
+/// <summary>The server's time in UTC seconds, and conversions to the player's time zone.</summary>
 public sealed class TimeMgr : BaseMgr<TimeMgr>
 {
-    /// <summary>Seconds between two heartbeats.</summary>
     public const float HeartbeatInterval = 6;
 
     private const int DaySeconds = 86400;
     private static readonly long FirstDay = DateTimeOffset.MinValue.AddDays(1).ToUnixTimeSeconds();
     private static readonly long LastDay = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeSeconds();
 
-    /// <summary>The time of the program's start, by the system clock at the last comparison.</summary>
+    /// <summary>Start time of the program, calculated at the last synchronisation.</summary>
     private DateTimeOffset? start;
 
-    /// <summary>This machine's clock minus the server's, in seconds.</summary>
+    /// <summary>The local clock minus the server's clock, in seconds.</summary>
     public long TimeOffset { get; set; }
 
-    /// <summary>The server's time at the last comparison.</summary>
+    /// <summary>The server's time at the last synchronisation.</summary>
     public long ServerTime { get; set; }
 
     private static Clock Clock => GameRun.Current.Clock;
 
-    /// <summary>The system clock, as if nobody had set it since the last comparison.</summary>
+    /// <summary>The local time. Changes of the system clock since the last synchronisation are ignored.</summary>
     private DateTimeOffset SteadyNow => start?.AddSeconds(Clock.RealTime) ?? Clock.UtcNow;
 
     public long GetLocalTimestamp() => Clock.UtcNow.ToUnixTimeSeconds();
@@ -43,7 +42,7 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
 
     public DateTime GetLastServerDateTime() => TimestampToDateTime(ServerTime);
 
-    /// <summary>Below 0 once the time has passed.</summary>
+    /// <summary>Returns the seconds until a time. Negative if it has passed.</summary>
     public long GetRemainingSeconds(long timestamp) => timestamp - GetServerTimestamp();
 
     public int GetRemainingDays(long timestamp) => (int)Math.Ceiling(Math.Max(0, GetRemainingSeconds(timestamp)) / (double)DaySeconds);
@@ -52,11 +51,11 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
 
     public int GetUtcOffsetHours() => Clock.Zone.GetUtcOffset(Clock.UtcNow).Hours;
 
-    /// <summary>The time in the player's zone. One beyond the calendar is its first or last day.</summary>
+    /// <summary>Converts UTC seconds to the player's time zone. Times that `DateTime` cannot hold are limited to its range.</summary>
     public static DateTime TimestampToDateTime(long seconds) =>
         TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(seconds, FirstDay, LastDay)), Clock.Zone).DateTime;
 
-    /// <summary>A time that a change of the clocks leaves out counts as well.</summary>
+    /// <summary>Converts a time in the player's time zone to UTC seconds. Also accepts times that daylight saving skips.</summary>
     public static double DateTimeToTimestamp(DateTime local)
     {
         local = DateTime.SpecifyKind(local, DateTimeKind.Unspecified);
@@ -67,7 +66,7 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
 
     public static float MillisecondsToSeconds(ulong milliseconds) => milliseconds / 1000f;
 
-    /// <summary>Reads "yyyyMMdd".</summary>
+    /// <summary>Parses a date such as "20251231".</summary>
     public static DateTime ParseDate(string text) => DateTime.ParseExact(text, "yyyyMMdd", CultureInfo.InvariantCulture);
 
     public static int GetYear(string date) => ParseDate(date).Year;
@@ -86,14 +85,14 @@ public sealed class TimeMgr : BaseMgr<TimeMgr>
 
     public static (long Minutes, long Seconds) SplitMs(long seconds) => (seconds / 60, seconds % 60);
 
-    /// <summary>"27:46:40"; the hours may go beyond a day.</summary>
+    /// <summary>Formats a duration as "27:46:40". Hours can exceed 24.</summary>
     public static string FormatHms(long seconds)
     {
         var (h, m, s) = SplitHms(seconds);
         return string.Create(CultureInfo.InvariantCulture, $"{h:00}:{m:00}:{s:00}");
     }
 
-    /// <summary>"01:15"; whole hours are left out.</summary>
+    /// <summary>Formats a duration as "01:15", without the hours.</summary>
     public static string FormatCountdown(long seconds)
     {
         var (m, s) = SplitMs(seconds % 3600);

@@ -1,9 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>The speed of game time. Every change is told to all.</summary>
+/// <summary>Reads and changes the speed of game time, and controls what ignores it.</summary>
 public static class TimeScaleUtil
 {
-    /// <summary>The pitch of sounds that do not follow the time scale.</summary>
     public const float UnscaledPitch = 1;
 
     public static float GetTimeScale() => (float)GameRun.Current.Clock.TimeScale;
@@ -14,7 +13,7 @@ public static class TimeScaleUtil
         AppDispatcher.Instance.Dispatch(AppMsg.TimeScaleChanged, scale);
     }
 
-    /// <summary>The length of this frame, in game time or in that of the player.</summary>
+    /// <summary>Returns the duration of this frame, in game time or in real time.</summary>
     public static float GetDeltaTime(bool unscaled) =>
         (float)(unscaled ? GameRun.Current.Clock.UnscaledDelta : GameRun.Current.Clock.Delta);
 
@@ -24,14 +23,14 @@ public static class TimeScaleUtil
         return animator;
     }
 
-    /// <summary>Lets all particles of an object fly on while the game stands still.</summary>
+    /// <summary>Keeps the particles of an object moving while game time is stopped.</summary>
     public static void AddUnscaledParticles(SceneObject item)
     {
         foreach (var particles in item.GetAll<ParticleRenderer>())
             particles.IsUnscaled = true;
     }
 
-    /// <summary>Steps that play a clip while the game stands still, and then call. Without the flag they only start it.</summary>
+    /// <summary>A routine that plays a clip in real time and then runs the callback. If `unscaled` is false, it only starts the clip.</summary>
     public static IEnumerator PlayUnscaled(MotionPlayer animation, string clip, Action? complete, bool unscaled)
     {
         var (state, before) = (AnimatorUtil.Play(animation, clip), animation.IsUnscaled);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Calls back once, some times, without end or every frame.</summary>
+/// <summary>Runs callbacks once, several times, forever or in each frame.</summary>
 public sealed class Timer : BaseTimer
 {
     public const int InfiniteLoop = -1;
@@ -30,8 +30,8 @@ public sealed class Timer : BaseTimer
     }
 
     /// <summary>
-    /// Puts a task in, also one that was here before: when its turns or its time are over, it gets one more. One that still waits goes on as it
-    /// does. Without an interval it fires at once and is not kept.
+    /// Adds a task. A finished or removed task can be added again: it runs at least once more. If its due time has passed, it waits a whole
+    /// interval. A task without an interval runs at once and is not kept.
     /// </summary>
     public void AddTimer(TimerTask? task)
     {
@@ -78,10 +78,10 @@ public sealed class Timer : BaseTimer
 
     private void Fire(TimerTask task)
     {
-        // One that fired before it may have taken it out or paused it.
+        // An earlier callback may have removed or paused this task.
         if (!task.IsActive || !tasks.Contains(task))
             return;
-        // Counted and armed first, so that the callback may stop its task or put it in again.
+        // Updated before the callback, so that the callback can remove the task or add it again.
         if (task.RepeatCount != InfiniteLoop && task.RepeatCount-- == 1)
             RemoveTimer(task);
         else if (!task.IsFrameUpdate)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Makes timers, each kind on an object of its own.</summary>
+/// <summary>Creates timers. Each kind of timer has its own object in the scene.</summary>
 public sealed class TimerMgr : BaseMonoMgr<TimerMgr>
 {
     public SimpleTimer CreateSimpleTimer(string name, TimeType timeType) => Create<SimpleTimer>("SimpleTimers", name, timeType);
@@ -11,7 +11,7 @@ public sealed class TimerMgr : BaseMonoMgr<TimerMgr>
 
     internal T Create<T>(string group, string name, TimeType timeType) where T : BaseTimer, new()
     {
-        // Models and controllers ask for timers before this manager is initialised.
+        // Finds or creates the object, because models and controllers create timers before `Init`.
         var timer = (Object.Find(group) ?? new SceneObject(group, Object)).Add<T>();
         timer.SetTimer(name, timeType);
         return timer;

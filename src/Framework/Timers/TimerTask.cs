@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>One scheduled call of a <see cref="Timer"/>. Whoever keeps it can pause, fire and cancel it.</summary>
+/// <summary>A callback in a <see cref="Timer"/>. It can be paused, run early and removed.</summary>
 public sealed class TimerTask(Timer timer, int repeatCount, double interval, Action<TimerTask>? onCallBack, params object?[] args)
 {
     private double left;
 
     public Timer Timer { get; } = timer;
 
-    /// <summary>How often it still fires; <see cref="Timer.InfiniteLoop"/> is without end.</summary>
+    /// <summary>The number of calls left, or <see cref="Timer.InfiniteLoop"/>.</summary>
     public int RepeatCount { get; set; } = repeatCount;
 
     public double Interval { get; set; } = interval;
@@ -20,12 +20,12 @@ public sealed class TimerTask(Timer timer, int repeatCount, double interval, Act
 
     public bool IsActive { get; private set; } = true;
 
-    /// <summary>It fires every frame, whatever the time.</summary>
+    /// <summary>Runs in each frame. The interval is ignored.</summary>
     public bool IsFrameUpdate { get; init; }
 
     public static bool IsValid(TimerTask? task) => task != null;
 
-    /// <summary>A task that goes on waits its whole interval again, or only what was left of it.</summary>
+    /// <summary>Pauses or resumes the task. A resumed task waits a whole interval, or only the rest of it if `keepsRest` is true.</summary>
     public void SetActive(bool active, bool keepsRest = false)
     {
         if (IsActive == active)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Timers for everyone who needs no own one: three kinds on three clocks, made on first use.</summary>
+/// <summary>Shared timers: three kinds with three clocks each, created on first use.</summary>
 public abstract class SharedTimers<TOwner> where TOwner : SharedTimers<TOwner>
 {
     public static SimpleTimer GetSimpleTimer() => Get<SimpleTimer>(TimeType.Time);
@@ -35,8 +35,8 @@ public abstract class SharedTimers<TOwner> where TOwner : SharedTimers<TOwner>
     }
 }
 
-/// <summary>Shared timers of the framework and the screens.</summary>
+/// <summary>The timers of the framework and of the screens.</summary>
 public sealed class TimerUtil : SharedTimers<TimerUtil>;
 
-/// <summary>Shared timers of the board.</summary>
+/// <summary>The timers of the board.</summary>
 public sealed class GPTimerUtil : SharedTimers<GPTimerUtil>;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Waits that routines share; none holds a state of its own.</summary>
+/// <summary>Waits that all routines can share, because they have no state.</summary>
 public static class WaitCache
 {
     public static readonly Wait EndOfFrame = new WaitEndOfFrame();
@@ -13,6 +13,6 @@ public static class WaitCache
     public static readonly WaitSeconds Delay3s = new(3);
     public static readonly WaitSeconds Delay5s = new(5);
 
-    /// <summary>A second that the time scale does not touch.</summary>
+    /// <summary>One second of real time.</summary>
     public static readonly WaitSeconds RealSecond = new(1, unscaled: true);
 }

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>The world that a level's entities and systems live in.</summary>
+/// <summary>Base class of worlds, which contain the entities and systems of a level.</summary>
 public abstract class BaseECSWorld : Component;
 
-/// <summary>One set of rules of a world, which calls the three updates when it wants them.</summary>
+/// <summary>Base class of systems, which contain the rules of a world. The world calls the update methods.</summary>
 public abstract class BaseECSSystem(BaseECSWorld? world = null)
 {
     public BaseECSWorld? World { get; } = world;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A thing of the board that is no component: the board itself, a block.</summary>
+/// <summary>Base class of entities such as the board or a block. They are not components.</summary>
 public abstract class BaseEntity
 {
     public uint Id { get; protected set; }

@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>Keeps the design's width in view on a screen that is taller than the design.</summary>
+/// <summary>Adjusts the camera size so that a tall screen shows the full width of the design.</summary>
 public sealed class CameraAdaptiveMB : Component
 {
     private float size;
     private float aspect;
 
-    /// <summary>The orthographic size for the window as it is now.</summary>
+    /// <summary>The orthographic size for the current window.</summary>
     public float FittingSize => Math.Max(1, ScreenMetrics.ScreenAspect / ScreenMetrics.DesignAspect) * size;
 
-    /// <summary>Takes the orthographic size that the design itself needs.</summary>
+    /// <summary>Sets the orthographic size that fits the design resolution, and adjusts the camera.</summary>
     public void DoAdaptive(float size)
     {
         this.size = size;

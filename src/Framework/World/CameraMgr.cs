@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Owns the camera of the board, turns places of the world into places of the UI, and lets the board be touched or not.</summary>
+/// <summary>Manages the cameras, converts between world, UI and screen coordinates, and enables input on the board.</summary>
 public sealed class CameraMgr : BaseMgr<CameraMgr>
 {
-    // Far from each other, so that none shows what belongs to another.
+    // Far apart, so that each camera sees only its own objects.
     private static readonly Vector3 MainRootPosition = new(100, 100, 0);
     private static readonly Vector3 UIRootPosition = new(10000, 10000, 0);
     private const float UIDepth = 10;
@@ -15,7 +15,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
 
     public Camera MainCamera { get; private set; } = null!;
 
-    /// <summary>The object that carries the main camera; move this one.</summary>
+    /// <summary>The parent of the main camera. Move this object instead of the camera.</summary>
     public SceneObject MainCameraRoot { get; private set; } = null!;
 
     public bool IsRaycastEnabled => raycastBlocks.Count == 0;
@@ -45,7 +45,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         root?.DestroyNow();
     }
 
-    /// <summary>Shows objects of the layer "UI" above the board; made on first use.</summary>
+    /// <summary>Returns the camera that draws the layer "UI" above the board. Created on first use.</summary>
     public Camera CreateUICamera()
     {
         if (uiCamera != null)
@@ -55,7 +55,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         return uiCamera;
     }
 
-    /// <summary>One more camera for whatever a game wants; later calls give the same.</summary>
+    /// <summary>Returns an additional camera. The parameters are used only by the first call, which creates it.</summary>
     public Camera GetOtherCamera(Vector3 position, Vector3 rotation, float size)
     {
         if (otherCamera != null)
@@ -65,7 +65,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         return otherCamera;
     }
 
-    /// <summary>The board can be touched only while no reason against it is left.</summary>
+    /// <summary>Blocks or unblocks input on the board for a reason. Input is enabled if no reason blocks it.</summary>
     public void SetRaycastEnabled(bool enabled, string reason)
     {
         var before = IsRaycastEnabled;
@@ -81,7 +81,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
 
     public bool IsRaycastBlockedBy(string reason) => raycastBlocks.Contains(reason);
 
-    /// <summary>From the world to the stage of the UI, in design pixels from the top left.</summary>
+    /// <summary>Converts a world position to a UI position, in design pixels from the top left.</summary>
     public Vector2 WorldToUIRoot(Vector3 point)
     {
         var screen = GameRun.Current.Screen;
@@ -94,7 +94,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         return MainCamera.ScreenToWorld(point * screen.Scale + new Vector2(screen.Left, screen.Top));
     }
 
-    /// <summary>The place that a second camera shows where the first shows this one.</summary>
+    /// <summary>Returns the world position that appears at the same screen position in another camera.</summary>
     public static Vector3 CameraToCamera(Camera from, Camera to, Vector3 point) => to.ScreenToWorld(from.WorldToScreen(point));
 
     public Vector2 ScreenToWorld2D(Vector2 pixel)
@@ -103,12 +103,12 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         return new Vector2(point.X, point.Y);
     }
 
-    /// <summary>Where the UI camera shows a place: 0 to 1, from the lower left corner.</summary>
+    /// <summary>Returns the viewport position in the UI camera, from 0 to 1, starting at the bottom left.</summary>
     public Vector2 WorldToUIViewport(Vector3 point) => ToViewport(CreateUICamera(), point);
 
     public static bool IsInView(Camera camera, Vector3 point) => ToViewport(camera, point) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 
-    /// <summary>Whether any of the space that the renderer takes lies in the camera's view.</summary>
+    /// <summary>Returns true if a part of the renderer is in the camera's view.</summary>
     public static bool IsVisible(Camera camera, Renderer renderer)
     {
         var bounds = ObjectUtil.GetBounds(renderer);
@@ -124,16 +124,16 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         return low is { X: < 1, Y: < 1 } && high is { X: > 0, Y: > 0 };
     }
 
-    /// <summary>Half of the width and half of the height that a camera shows, in world units.</summary>
+    /// <summary>Returns half the width and height of the camera's view in world units.</summary>
     public static Vector2 GetHalfExtents(Camera camera) => new Vector2(camera.Aspect, 1) * camera.OrthographicSize;
 
-    /// <summary>How much more than the design the main camera shows upwards.</summary>
+    /// <summary>Returns how much larger the main camera's view is than the design.</summary>
     public float GetOrthoSizeAboveDesign() => MainOrthoSize - ScreenMetrics.CameraSize;
 
-    /// <summary>Above 0 on a screen that is taller than the design.</summary>
+    /// <summary>Returns the difference between the aspect ratios of the screen and the design. Positive on taller screens.</summary>
     public static float GetAspectDelta() => ScreenMetrics.ScreenAspect - ScreenMetrics.DesignAspect;
 
-    /// <summary>Back to the size that shows the whole board in this window.</summary>
+    /// <summary>Resets the main camera to the size that fits the whole board into the window.</summary>
     public void ResetOrthoSize() => MainOrthoSize = FittingSize;
 
     public void TweenOrthoToDefault() => GameRun.Current.Tweens
@@ -161,7 +161,7 @@ public sealed class CameraMgr : BaseMgr<CameraMgr>
         var holder = new SceneObject(name + "Root", root) { Position = position };
         var camera = new SceneObject(name, holder).Add<Camera>();
         camera.CullingMask = LayerUtil.MaskOf(layerName);
-        // Touches come in by the main camera alone, so that one switch keeps them from the board.
+        // Only the main camera handles input, so that one switch can disable input on the board.
         camera.CanPick = false;
         camera.Object.Add<CameraAdaptiveMB>().DoAdaptive(size);
         return camera;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Objects of one template. One that is switched off counts as free.</summary>
+/// <summary>A pool of objects from one template. Inactive objects are free.</summary>
 public sealed class InstancePool(Func<SceneObject?> make, SceneObject? releaseRoot = null, SceneObject? getRoot = null)
     : Pool<SceneObject>(releaseRoot, getRoot)
 {
@@ -23,6 +23,6 @@ public sealed class InstancePool(Func<SceneObject?> make, SceneObject? releaseRo
     protected override void OnRelease(SceneObject item) => callbacks.OnRelease?.Invoke(item);
 }
 
-/// <summary>Who is told of an object that a pool makes, gives out or takes back.</summary>
+/// <summary>Callbacks for objects that a pool creates, hands out or takes back.</summary>
 public sealed record PoolCallbacks(
     Action<SceneObject>? OnCreate = null, Action<SceneObject>? OnGet = null, Action<SceneObject>? OnRelease = null);

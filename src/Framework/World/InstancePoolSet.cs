@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A pool for each template, by its path.</summary>
+/// <summary>Contains a pool for each template path.</summary>
 public sealed class InstancePoolSet(Func<string, SceneObject?> make, SceneObject? releaseRoot = null, SceneObject? getRoot = null)
     : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class InstancePoolSet(Func<string, SceneObject?> make, SceneObject
 
     public int CountActive => CountAll - CountInactive;
 
-    /// <summary>Holds for the pools that are made from now on.</summary>
+    /// <summary>Sets the callbacks for pools that are created later.</summary>
     public void SetCallbacks(PoolCallbacks callbacks) => this.callbacks = callbacks;
 
     public SceneObject? Get(string path)

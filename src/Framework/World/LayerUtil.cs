@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The layers by name, and masks that hold one bit for each.</summary>
+/// <summary>Converts layer names to numbers and bit masks.</summary>
 public static class LayerUtil
 {
     public const string EverythingName = "Everything";
@@ -9,7 +9,7 @@ public static class LayerUtil
     public const int DefaultLayer = 0;
     public const int UILayer = 5;
 
-    /// <summary>-1 for a name that no layer has.</summary>
+    /// <summary>Returns the number of a layer, or -1 if the name is unknown.</summary>
     public static int NumberOf(string layerName) => layerName switch
     {
         DefaultName => DefaultLayer,
@@ -17,7 +17,7 @@ public static class LayerUtil
         _ => -1,
     };
 
-    /// <summary>The layer's bit; an unknown name gives the last one.</summary>
+    /// <summary>Returns the bit of a layer. An unknown name returns the highest bit.</summary>
     public static int MaskOf(string layerName) => 1 << NumberOf(layerName);
 
     public static int InverseMaskOf(string layerName) => ~MaskOf(layerName);

@@ -2,24 +2,24 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quillmoor;
 
-/// <summary>Finds and changes objects of the scene.</summary>
+/// <summary>Helpers for scene objects.</summary>
 public static class ObjectUtil
 {
-    /// <summary>True also for an object that was destroyed.</summary>
+    /// <summary>Returns true if the object is null or destroyed.</summary>
     public static bool IsNull([NotNullWhen(false)] SceneObject? item) => item is not { IsAlive: true };
 
-    /// <summary>Destroys an object that may be gone already.</summary>
+    /// <summary>Destroys an object. Does nothing if it is null or already destroyed.</summary>
     public static void DestroySafe(SceneObject? item, double delay = 0)
     {
         if (!IsNull(item))
             item.Destroy(delay);
     }
 
-    /// <summary>The first object of a name, the given one included, depth first.</summary>
+    /// <summary>Returns the first object with a name, searching the object and its descendants depth-first.</summary>
     public static SceneObject? FindByName(SceneObject item, string name) =>
         TransformUtil.DepthFirst(item).FirstOrDefault(other => other.Name == name);
 
-    /// <summary>Adds the objects whose names are wanted, depth first, and ends as soon as there are as many as names.</summary>
+    /// <summary>Adds all objects with one of the names to the list, depth-first. Stops when the list has as many objects as there are names.</summary>
     public static void CollectByNames(IReadOnlyCollection<string> names, SceneObject item, List<SceneObject> found)
     {
         if (names.Contains(item.Name))
@@ -37,26 +37,26 @@ public static class ObjectUtil
 
     public static T GetOrAddComponent<T>(SceneObject item) where T : Component, new() => item.GetOrAdd<T>();
 
-    /// <summary>A new object made from a template; none of none.</summary>
+    /// <summary>Creates an object from a template. Returns null for null.</summary>
     public static SceneObject? Clone(Template? source) => source?.Create();
 
-    /// <summary>How far the source has played, in seconds.</summary>
+    /// <summary>Returns the playback position in seconds.</summary>
     public static double GetPlayTime(AudioSource source) => source.Seconds;
 
-    /// <summary>Everything visible below the object is drawn at one order.</summary>
+    /// <summary>Sets the sorting order of the object and its active descendants.</summary>
     public static void SetSortingOrder(SceneObject item, int order)
     {
         foreach (var renderer in item.GetAll<Renderer>(onlyActive: true))
             renderer.SortingOrder = order;
     }
 
-    /// <summary>The space in the world that a renderer takes, with the smaller y as the top.</summary>
+    /// <summary>Returns the bounds of a renderer in world coordinates. `Top` is the smaller y.</summary>
     public static SKRect GetBounds(Renderer renderer) => Map(renderer.Bounds, renderer.Object.World);
 
-    /// <summary>The space in the world that everything visible below the object takes; empty when there is nothing.</summary>
+    /// <summary>Returns the bounds of the object and its descendants in world coordinates. Empty if nothing is visible.</summary>
     public static SKRect GetBounds(SceneObject item) => GetBounds(item, Matrix3x2.Identity);
 
-    /// <summary>The same in the object's own space.</summary>
+    /// <summary>Returns the bounds of the object and its descendants in local coordinates.</summary>
     public static SKRect GetLocalBounds(SceneObject item) =>
         Matrix3x2.Invert(item.World, out var fromWorld) ? GetBounds(item, fromWorld) : SKRect.Empty;
 
@@ -68,8 +68,8 @@ public static class ObjectUtil
         return renderer;
     }
 
-    /// <summary>Ends the program as a crash does, to see what then happens.</summary>
-    public static void ForceCrash() => Environment.FailFast("A crash was asked for.");
+    /// <summary>Crashes the program, to test what happens after a crash.</summary>
+    public static void ForceCrash() => Environment.FailFast("Test crash");
 
     private static SKRect GetBounds(SceneObject item, Matrix3x2 fromWorld)
     {

@@ -1,8 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>
-/// Keeps objects of one kind for reuse: switched off and put aside when released. An item says itself whether it is free.
-/// </summary>
+/// <summary>Base class of object pools. Released objects are deactivated and reused.</summary>
 public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : IDisposable where T : class
 {
     private readonly List<Entry> entries = [];
@@ -13,13 +11,13 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
 
     public int CountActive => CountAll - CountInactive;
 
-    /// <summary>Null when there is no template to make one from.</summary>
+    /// <summary>Returns a free item or creates one. Returns null if none can be created.</summary>
     public T? Get()
     {
         DropDead();
         if ((entries.FindLast(entry => IsFree(entry.Item)) ?? Make()) is not { } free)
             return null;
-        // Its last user may have turned and scaled it.
+        // The previous user may have rotated or scaled the object.
         (free.Object.LocalScale, free.Object.LocalRotation) = (free.Scale, free.Rotation);
         if ((getRoot ?? free.Home) is { IsAlive: true } parent)
             free.Object.SetParent(parent, keepWorld: false);
@@ -59,7 +57,7 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
 
     protected abstract bool IsFree(T item);
 
-    /// <summary>Makes an item and the object that it stands for.</summary>
+    /// <summary>Creates an item and its scene object.</summary>
     protected abstract (T Item, SceneObject Object)? Create();
 
     protected virtual void OnGet(T item) { }

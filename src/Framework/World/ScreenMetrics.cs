@@ -1,18 +1,18 @@
 namespace Quillmoor;
 
-/// <summary>The design's size and the screen's, as the window is now.</summary>
+/// <summary>Sizes of the design and of the current screen.</summary>
 public static class ScreenMetrics
 {
     public static readonly Vector2 DesignSize = new(Screen.DesignWidth, Screen.DesignHeight);
 
-    /// <summary>Half of the design's height in world units of 100 pixels.</summary>
+    /// <summary>Half of the design height in world units. One unit is 100 pixels.</summary>
     public const float CameraSize = Screen.DesignHeight * 0.5f / 100;
 
     public const float DesignAspect = (float)Screen.DesignHeight / Screen.DesignWidth;
 
     public static Vector2 ScreenSize => new(GameRun.Current.Screen.Width, GameRun.Current.Screen.Height);
 
-    /// <summary>The pixels that are drawn.</summary>
+    /// <summary>The number of rendered pixels.</summary>
     public static Vector2 Resolution => ScreenSize * GameRun.Current.DrawScale;
 
     public static float ScreenAspect => ScreenSize.Y / ScreenSize.X;
@@ -23,7 +23,7 @@ public static class ScreenMetrics
 
     public static float ScaleY => ScreenSize.Y / DesignSize.Y;
 
-    /// <summary>The height and the width of the screen, stretched as the design is.</summary>
+    /// <summary>The screen height multiplied by the aspect ratio of the design.</summary>
     public static float FitHeight => DesignAspect * ScreenSize.Y;
 
     public static float FitWidth => DesignAspect * ScreenSize.X;

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Writes what the player sees into a picture file in the home folder.</summary>
+/// <summary>Saves a screenshot in the home folder.</summary>
 public sealed class ScreenshotMgr : BaseMonoMgr<ScreenshotMgr>
 {
     public string FileName { get; set; } = "Screenshot.png";
 
-    /// <summary>The part that is taken, in pixels from the lower left corner.</summary>
+    /// <summary>The captured area in pixels, from the lower left corner.</summary>
     public SKRectI Area { get; set; } = SKRectI.Create(0, 0, Screen.DesignWidth, Screen.DesignHeight);
 
     public void CaptureScreenshot() => StartRoutine(Capture(null));
@@ -17,7 +17,7 @@ public sealed class ScreenshotMgr : BaseMonoMgr<ScreenshotMgr>
         yield return WaitCache.EndOfFrame;
         var isNew = Run.NeedsDraw;
         using var screen = Run.Picture();
-        // The window has yet to show this frame.
+        // Capturing cleared the redraw flag, but the window has not shown this frame yet.
         if (isNew)
             Run.Invalidate();
         var whole = screen.Info.Rect;

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Stretches its sprite over all that the main camera shows, in a window of any shape.</summary>
+/// <summary>Scales its sprite so that it fills the view of the main camera.</summary>
 public sealed class SpriteFullAdaptiveMB : Component
 {
     public float Distance { get; set; } = 1;
 
-    /// <summary>Whether it keeps its shape and reaches over two of the edges.</summary>
+    /// <summary>True to keep the aspect ratio. The sprite then extends beyond two edges.</summary>
     public bool KeepsShape { get; set; }
 
     protected override void OnWake()

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Finds objects and their components below a root, and tells in the log what it does not find.</summary>
+/// <summary>Finds objects and components in a tree. Most methods log an error if nothing is found.</summary>
 public static class TransformUtil
 {
-    /// <summary>The root and everything below it, level by level.</summary>
+    /// <summary>Returns the root and its descendants, breadth-first.</summary>
     public static IEnumerable<SceneObject> BreadthFirst(SceneObject root)
     {
         var waiting = new Queue<SceneObject>([root]);
@@ -15,7 +15,7 @@ public static class TransformUtil
         }
     }
 
-    /// <summary>The root and everything below it, each child with all that it holds before the next one.</summary>
+    /// <summary>Returns the root and its descendants, depth-first.</summary>
     public static IEnumerable<SceneObject> DepthFirst(SceneObject root) => root.Children.SelectMany(DepthFirst).Prepend(root);
 
     public static SceneObject? FindChild_ByTag(SceneObject root, string tag) =>
@@ -30,11 +30,11 @@ public static class TransformUtil
     public static SceneObject? FindChildObject(SceneObject root, string name) =>
         Found(BreadthFirst(root), item => item.Name == name, name, root);
 
-    /// <summary>Looks only below the root, and not at all when that is switched off and such ones do not count.</summary>
+    /// <summary>Finds a descendant by name. Returns null if `includeInactive` is false and the root is inactive.</summary>
     public static SceneObject? FindChildByName(SceneObject root, string name, bool includeInactive = true) =>
         includeInactive || root.ActiveInHierarchy ? DepthFirst(root).Skip(1).FirstOrDefault(item => item.Name == name) : null;
 
-    /// <summary>Takes a path of names, "a/b/c".</summary>
+    /// <summary>Finds a component by the path of its object, such as "a/b/c".</summary>
     public static T? FindComponentByPath<T>(SceneObject root, string path, bool isLogged = true) where T : Component
     {
         var item = root.Find(path);
@@ -43,11 +43,11 @@ public static class TransformUtil
         return ComponentOf<T>(item, isLogged);
     }
 
-    /// <summary>The nearest component of a kind on the object or above it.</summary>
+    /// <summary>Finds a component on the object or its nearest ancestor.</summary>
     public static T? FindComponentUpwards<T>(SceneObject? item) where T : Component =>
         item?.Get<T>() ?? (item == null ? null : FindComponentUpwards<T>(item.Parent));
 
-    /// <summary>One component of each object, or with the children first in each level.</summary>
+    /// <summary>Returns one component of each object in the tree, parents first or children first.</summary>
     public static T[] GetComponentsInTree<T>(SceneObject root, bool childrenFirst = false, bool includeInactive = false)
         where T : Component =>
         [.. childrenFirst ? ChildrenFirst<T>(root, includeInactive) : root.GetAll<T>(onlyActive: !includeInactive)];

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Owns the object below which things of the world hang.</summary>
+/// <summary>Manages the parent object of free world objects.</summary>
 public sealed class WorldSpaceMgr : BaseMonoMgr<WorldSpaceMgr>
 {
     private SceneObject? space;
 
-    /// <summary>Covers the world, once somebody supplies it.</summary>
+    /// <summary>An optional object that covers the world.</summary>
     public SceneObject? WorldMask { get; set; }
 
     public override void Init()

@@ -6,7 +6,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     private const int DaySeconds = 86400;
     private const int PushDuration = 15 * DaySeconds;
 
-    private readonly ListenerNotes listening = new();
+    private readonly ListenerRecorder listening = new();
     private readonly Dictionary<string, double> timedEvents = [];
 
     private static BaseChannel Bridge => Channel.Current;
@@ -18,7 +18,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
     public override void Init()
     {
         base.Init();
-        listening.Take(AddListeners);
+        listening.Record(AddListeners);
     }
 
     public override void StartUp()

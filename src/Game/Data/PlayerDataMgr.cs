@@ -11,7 +11,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     /// <summary>Prefix of a changed field's key on <see cref="DataDispatcher"/> and <see cref="ValueChangeDispatcher{V}"/>.</summary>
     public const string KeyPrefix = "Preferences_";
 
-    private readonly ListenerNotes listening = new();
+    private readonly ListenerRecorder listening = new();
     private readonly ChangeQueue changes = new();
     private Preferences data = new();
     private TimerTask? soonTimer;
@@ -39,7 +39,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     public override void Init()
     {
         base.Init();
-        listening.Take(AddListeners);
+        listening.Record(AddListeners);
     }
 
     public override void StartUp()

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Quillmoor;
 
 /// <summary>
-/// Events of one object. The listener with the highest priority hears first and may keep an event from the others. Who comes or goes
-/// does so with the node's next frame, never in the middle of an event.
+/// Dispatches events of one object, by priority. A listener can stop an event. Added and removed listeners take effect in the next frame, never
+/// during an event.
 /// </summary>
 public class EventNode : Component
 {
@@ -13,10 +13,10 @@ public class EventNode : Component
     private readonly Dictionary<string, List<Listener>> listeners = [];
     private int ready;
 
-    /// <summary>Events may come from any thread then; they are told in the loop, with the frame after the next.</summary>
+    /// <summary>If true, `QueueEvent` can be called from any thread. The event is dispatched on the main thread, in the frame after the next.</summary>
     public bool ThreadSafe { get; set; }
 
-    /// <summary>Events wait while this is false.</summary>
+    /// <summary>While false, queued events wait.</summary>
     public virtual bool IsValid => IsActive;
 
     public bool HasListener(string type, Action<BaseEvent> listener) =>
@@ -25,9 +25,9 @@ public class EventNode : Component
     public void AttachListener(string type, Action<BaseEvent> listener, int priority = 0, bool dispatchOnce = false)
     {
         changes.Enqueue(() => Attach(type, new Listener(listener, priority, dispatchOnce)));
-        // Whoever notes its listeners does so in the loop; other threads take theirs back themselves.
+        // A recorder is used only on the main thread. Other threads must remove their listeners themselves.
         if (Run.MainThread.IsHere)
-            ListenerNotes.Add(() => DetachListener(type, listener));
+            ListenerRecorder.Add(() => DetachListener(type, listener));
     }
 
     public void AttachListener(int type, Action<BaseEvent> listener, int priority = 0, bool dispatchOnce = false) =>
@@ -37,7 +37,7 @@ public class EventNode : Component
 
     public void DetachListener(int type, Action<BaseEvent> listener) => DetachListener(TextOf(type), listener);
 
-    /// <summary>Tells the event at once, or in the loop when the node is thread-safe.</summary>
+    /// <summary>Dispatches an event immediately, or queues it if `ThreadSafe` is true.</summary>
     public void QueueEvent(BaseEvent e)
     {
         if (ThreadSafe)
@@ -54,7 +54,7 @@ public class EventNode : Component
 
     public void QueueEvent<T>(int type, T value) => QueueEvent(TextOf(type), value);
 
-    /// <summary>Returns after all listeners have run.</summary>
+    /// <summary>Dispatches an event immediately.</summary>
     public void QueueEventNow(BaseEvent e)
     {
         if (!listeners.TryGetValue(e.Name, out var list))

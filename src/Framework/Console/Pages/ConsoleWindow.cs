@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The newest log lines by kind, and the stack of the chosen one.</summary>
+/// <summary>The log page: the last lines, filters by kind, and the stack trace of the selected line.</summary>
 public sealed class ConsoleWindow : DebuggerWindow
 {
     private const float RowHeight = ConsoleText.LineHeight;
@@ -17,7 +17,7 @@ public sealed class ConsoleWindow : DebuggerWindow
     private long selected = -1;
     private float place, end;
 
-    /// <summary>Keeps the newest line in sight.</summary>
+    /// <summary>True to keep the last line visible.</summary>
     public bool LockScroll { get; set; } = true;
 
     public bool InfoFilter { get; set; } = true;
@@ -56,10 +56,10 @@ public sealed class ConsoleWindow : DebuggerWindow
             Build(room);
         var now = (log.Version, InfoFilter, WarningFilter, ErrorFilter, FatalFilter);
         if (now != shown)
-            ShowLines(list.Place);
+            ShowLines(list.Offset);
         shown = now;
-        KeepEndInSight();
-        place = list.Place;
+        FollowEnd();
+        place = list.Offset;
         foreach (var part in parts)
             part.Refresh();
     }
@@ -122,7 +122,7 @@ public sealed class ConsoleWindow : DebuggerWindow
         _ => InfoFilter,
     };
 
-    /// <summary>Lines that were read stay where they are when older ones go.</summary>
+    /// <summary>Updates the list. The visible lines keep their position when older lines are removed.</summary>
     private void ShowLines(float wanted)
     {
         var first = (int)(wanted / RowHeight);
@@ -131,7 +131,7 @@ public sealed class ConsoleWindow : DebuggerWindow
         for (var i = 0; i < log.Count; i++)
         {
             if (IsSeen(log[i].LogType))
-                seen.Add(log.Gone + i);
+                seen.Add(log.RemovedCount + i);
         }
         list.ContentHeight = seen.Count * RowHeight;
         list.List.ItemCount = seen.Count;
@@ -141,19 +141,19 @@ public sealed class ConsoleWindow : DebuggerWindow
             return;
         var now = seen.BinarySearch(top);
         wanted += ((now < 0 ? ~now : now) - first) * RowHeight;
-        if (wanted != list.Place)
-            list.Place = wanted;
+        if (wanted != list.Offset)
+            list.Offset = wanted;
     }
 
-    /// <summary>Who scrolls up wants to read: the end is let go.</summary>
-    private void KeepEndInSight()
+    /// <summary>Scrolls to the last line. Stops following it when the user scrolls up.</summary>
+    private void FollowEnd()
     {
-        if (LockScroll && list.Place < end - 1 && end <= list.End)
+        if (LockScroll && list.Offset < end - 1 && end <= list.MaxOffset)
             LockScroll = false;
-        // Setting the place would stop a wheel that has just begun to turn.
-        if (LockScroll && list.Place != list.End)
-            list.Place = list.End;
-        end = LockScroll ? list.End : 0;
+        // Only if necessary, because setting the offset stops a scroll that has just begun.
+        if (LockScroll && list.Offset != list.MaxOffset)
+            list.Offset = list.MaxOffset;
+        end = LockScroll ? list.MaxOffset : 0;
     }
 
     private void MakeRow(UIObject made)
@@ -177,14 +177,14 @@ public sealed class ConsoleWindow : DebuggerWindow
         text.Cut($"[{time:HH:mm:ss.fff}][{node.LogFrameCount}] {ConsoleText.WithoutMarks(node.LogMessage)}", row.Width - 6);
     }
 
-    /// <summary>Lines that came since the last frame may have pushed it out; then it says nothing.</summary>
-    private LogNode Find(long number) => number >= log.Gone ? log[(int)(number - log.Gone)] : default;
+    /// <summary>Returns a line by its number, or an empty one if it has been removed from the log.</summary>
+    private LogNode Find(long number) => number >= log.RemovedCount ? log[(int)(number - log.RemovedCount)] : default;
 
-    /// <summary>A second click on the line lets it go.</summary>
+    /// <summary>Selects a line. Deselects it if it is already selected.</summary>
     private void Select(long number)
     {
         selected = selected == number ? -1 : number;
-        detail.Place = 0;
+        detail.Offset = 0;
         ShowDetail();
         list.List.Refresh();
     }

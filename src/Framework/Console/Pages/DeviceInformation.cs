@@ -2,7 +2,7 @@ using static Quillmoor.InformationRow;
 
 namespace Quillmoor;
 
-/// <summary>What the console tells of the machine, the program and the window.</summary>
+/// <summary>Console rows about the device, the program and the window.</summary>
 internal static class DeviceInformation
 {
     private static GameRun Run => GameRun.Current;

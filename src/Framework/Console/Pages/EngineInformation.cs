@@ -2,7 +2,7 @@ using static Quillmoor.InformationRow;
 
 namespace Quillmoor;
 
-/// <summary>What the console tells of the engine: its drawing, its scene, its clock and its memory.</summary>
+/// <summary>Console rows about the engine: graphics, scene, time and memory.</summary>
 internal static class EngineInformation
 {
     private static readonly string[] GraphicsLimits =
@@ -24,7 +24,7 @@ internal static class EngineInformation
 
     private static Clock Clock => Run.Clock;
 
-    /// <summary>The engine draws in two dimensions and asks the card for nothing that only others need.</summary>
+    /// <summary>Most values are unknown, because the 2D engine does not use these features.</summary>
     public static InformationRow[] Graphics() =>
     [
         ("Device ID", null),

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The buttons at the end of several pages.</summary>
+/// <summary>Buttons that several pages have at the end.</summary>
 internal static class FixedButtons
 {
     public static void AddFixedButtons(this DebuggerConsoleMB console, ConsoleSheet sheet)

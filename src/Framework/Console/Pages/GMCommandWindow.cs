@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The commands of a group as buttons, fields for their values, and what they answer.</summary>
+/// <summary>The page of a command group, with a button for each command, input fields and the last result.</summary>
 public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : ScrollableDebuggerWindow
 {
     private const int Columns = 4;
@@ -15,7 +15,7 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
         sheet.Caption($"GM命令 · {group} (使用空格分隔参数)");
         sheet.AddRow(new ConsoleValue(sheet.Width, () => $"【操作台: 当前命令: {command?.GmDesc ?? "无"} - {command?.CmdKey ?? "null"}】"));
         var fieldWidth = Math.Clamp((sheet.Width - NameWidth) / 3 - ConsoleText.Gap * 2, 40, 120);
-        // What was written stays when the page is drawn anew.
+        // Keeps the entered values when the page is rebuilt.
         fields = [.. Enumerable.Range(0, 3).Select(i => new ConsoleField(fieldWidth) { Text = fields.ElementAtOrDefault(i)?.Text ?? "" })];
         sheet.AddRow([new ConsoleText("输入命令参数:") { Fit = TextFit.None, Width = NameWidth }, .. fields]);
         AddAnswer(sheet, "返回命令结果:", () => result?.ToString() ?? "");
@@ -30,10 +30,10 @@ public sealed class GMCommandWindow(DebuggerConsoleMB console, string group) : S
     private static void AddAnswer(ConsoleSheet sheet, string title, Func<string> text)
     {
         var width = Math.Clamp(sheet.Width - NameWidth - ConsoleText.Gap * 3, NameWidth, AnswerWidth);
-        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(width, text, leastLines: 2));
+        sheet.AddRow(new ConsoleText(title) { Fit = TextFit.None, Width = NameWidth }, new ConsoleValue(width, text, minLines: 2));
     }
 
-    /// <summary>A command that fails, or has nothing to say, leaves the last answer.</summary>
+    /// <summary>Runs a command. The last result stays if the command fails or returns nothing.</summary>
     private void Run(GMCommandAttribute chosen)
     {
         command = chosen;

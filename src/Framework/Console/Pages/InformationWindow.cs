@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Facts under captions. A fact that is a function is asked anew each frame.</summary>
+/// <summary>A page of names and values. Values that are functions are updated in each frame.</summary>
 internal sealed class InformationWindow(params (string Caption, Func<InformationRow[]> Rows)[] sections) : ScrollableDebuggerWindow
 {
     protected override void DrawContent(ConsoleSheet sheet)
@@ -20,14 +20,14 @@ internal sealed class InformationWindow(params (string Caption, Func<Information
         value == null ? ConsoleSheet.Nothing : Convert.ToString(value, CultureInfo.InvariantCulture)!;
 }
 
-/// <summary>The name of a fact and what it is; null where nobody knows.</summary>
+/// <summary>A name and its value. The value is null if it is unknown.</summary>
 internal readonly record struct InformationRow(string Name, object? Value)
 {
     public static implicit operator InformationRow((string Name, object? Value) row) => new(row.Name, row.Value);
 
-    /// <summary>A fact that changes while somebody looks.</summary>
+    /// <summary>Creates a row whose value is updated in each frame.</summary>
     public static InformationRow Now(string name, Func<object?> value) => new(name, value);
 
-    /// <summary>Facts that neither the engine nor the system tells.</summary>
+    /// <summary>Creates rows with unknown values.</summary>
     public static InformationRow[] Unknown(params string[] names) => [.. names.Select(static name => new InformationRow(name, null))];
 }

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>One object that the engine holds.</summary>
+/// <summary>An object in the engine's memory.</summary>
 internal readonly record struct MemorySample(string Name, string Type, long Size)
 {
-    /// <summary>All objects of a class; none without one.</summary>
+    /// <summary>Returns all objects of a type. Empty if the type is null.</summary>
     public static IEnumerable<MemorySample> Take(Type? type) => type == null ? [] : ResMgr.GetAllLoadedObjects()
         .Where(type.IsInstanceOfType)
         .Select(static item => new MemorySample(NameOf(item), item.GetType().Name, LoadedObjects.SizeOf(item)));

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How well the game is drawn, and the choice between its levels.</summary>
+/// <summary>The page for the graphics quality.</summary>
 internal sealed class QualityInformationWindow : ScrollableDebuggerWindow
 {
     private static readonly (string Name, int FrameRate, float DrawScale)[] Levels = [("Low", 45, 0.9f), ("High", 60, 1)];
@@ -52,7 +52,7 @@ internal sealed class QualityInformationWindow : ScrollableDebuggerWindow
         }
     }
 
-    /// <summary>Another number of pixels makes all pictures anew.</summary>
+    /// <summary>Sets the quality level. The resolution changes only if `appliesExpensive` is true, because everything must be redrawn.</summary>
     private void SetLevel(int index)
     {
         if (index == Level)

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>All objects of a kind that the engine holds, the largest first. Of those that look alike all but one are marked.</summary>
+/// <summary>A page with all objects of one type in memory, the largest first. Possible duplicates are yellow.</summary>
 internal sealed class RuntimeMemoryInformationWindow(string kind, Type? type = null) : ScrollableDebuggerWindow
 {
-    private const int MostRows = 300;
+    private const int MaxRows = 300;
     private const float TypeWidth = 240;
     private const float SizeWidth = 80;
     private List<MemorySample>? records;
@@ -22,7 +22,7 @@ internal sealed class RuntimeMemoryInformationWindow(string kind, Type? type = n
         if (records.Count == 0)
             return;
         sheet.Columns(true, null, ($"{kind} Name", 0), ("Type", TypeWidth), ("Size", SizeWidth));
-        for (var i = 0; i < Math.Min(records.Count, MostRows); i++)
+        for (var i = 0; i < Math.Min(records.Count, MaxRows); i++)
         {
             var (name, type, size) = records[i];
             var color = IsRepeated(records, i) ? SKColors.Yellow : (SKColor?)null;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How many objects of each class the engine holds, and how large they are together.</summary>
+/// <summary>A page with the number and total size of the objects of each type.</summary>
 internal sealed class RuntimeMemorySummaryWindow : ScrollableDebuggerWindow
 {
     private const float Column = 120;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A page whose lines scroll.</summary>
+/// <summary>Base class of pages that scroll.</summary>
 public abstract class ScrollableDebuggerWindow : DebuggerWindow
 {
     private ConsoleScroll? area;
@@ -17,16 +17,16 @@ public abstract class ScrollableDebuggerWindow : DebuggerWindow
         sheet.Refresh();
         FitRow();
         area!.Refresh();
-        place = area.Place;
+        place = area.Offset;
     }
 
-    /// <summary>Writes the lines.</summary>
+    /// <summary>Adds the content to the sheet.</summary>
     protected abstract void DrawContent(ConsoleSheet sheet);
 
-    /// <summary>Writes all lines anew in the next frame.</summary>
+    /// <summary>Rebuilds the content in the next frame.</summary>
     protected void Redraw() => isOutdated = true;
 
-    /// <summary>A size as people read it: "1.50 MB".</summary>
+    /// <summary>Formats a number of bytes, for example "1.50 MB".</summary>
     public static string GetByteLengthString(long size)
     {
         if (size < 1024)
@@ -46,7 +46,7 @@ public abstract class ScrollableDebuggerWindow : DebuggerWindow
         DrawContent(sheet);
         ((UIComponent)area.List.AddItem()).AddChild(sheet);
         FitRow();
-        area.Place = place;
+        area.Offset = place;
     }
 
     private void FitRow()

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The console's own size and scale, which are kept.</summary>
+/// <summary>The page for the console's size and scale. Both are stored.</summary>
 public sealed class SettingsWindow(DebuggerConsoleMB console) : ScrollableDebuggerWindow
 {
-    private const double LeastSide = 100;
-    private const double LeastScale = 0.5;
-    private const double MostScale = 4;
+    private const double MinSide = 100;
+    private const double MinScale = 0.5;
+    private const double MaxScale = 4;
 
     private static StoredSettings Settings => GameRun.Current.Settings;
 
@@ -26,9 +26,9 @@ public sealed class SettingsWindow(DebuggerConsoleMB console) : ScrollableDebugg
         sheet.Caption("Window Settings");
         sheet.AddRow(new ConsoleText("Position:") { Fit = TextFit.None, Width = 60 },
             new ConsoleText("Drag window caption to move position."));
-        sheet.AddRow(new ConsoleSlider("Width:", line, LeastSide, stage.X - 20, 1, () => console.WindowRect.Width, SetWidth));
-        sheet.AddRow(new ConsoleSlider("Height:", line, LeastSide, stage.Y - 20, 1, () => console.WindowRect.Height, SetHeight));
-        sheet.AddRow(new ConsoleSlider("Scale:", line, LeastScale, MostScale, 0.01, () => console.WindowScale, SetScale));
+        sheet.AddRow(new ConsoleSlider("Width:", line, MinSide, stage.X - 20, 1, () => console.WindowRect.Width, SetWidth));
+        sheet.AddRow(new ConsoleSlider("Height:", line, MinSide, stage.Y - 20, 1, () => console.WindowRect.Height, SetHeight));
+        sheet.AddRow(new ConsoleSlider("Scale:", line, MinScale, MaxScale, 0.01, () => console.WindowScale, SetScale));
         var width = (sheet.Width - ConsoleText.Gap) / 4 - ConsoleText.Gap;
         sheet.AddRow([.. Enumerable.Range(1, 8).Select(half => new ConsoleButton(
             (half / 2.0).ToString("0.0x", CultureInfo.InvariantCulture), width, () => console.WindowScale = half / 2.0, height: 60))]);

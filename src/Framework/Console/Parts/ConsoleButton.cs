@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A button of the console, as wide as asked; a longer caption grows smaller.</summary>
+/// <summary>A button. Long captions are shrunk to fit.</summary>
 public sealed class ConsoleButton : UIButton
 {
     public const float UsualHeight = 30;

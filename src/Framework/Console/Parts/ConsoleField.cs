@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A field to write in.</summary>
+/// <summary>A text input field.</summary>
 public sealed class ConsoleField : UIComponent
 {
     private readonly UITextInput input = new() { Fit = TextFit.None, Align = new Vector2(0, 0.5f), X = 5 };

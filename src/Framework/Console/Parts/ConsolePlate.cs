@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A text over everything else, on a dark ground that lets it be read over any picture.</summary>
+/// <summary>A text on a dark background, above everything else.</summary>
 internal sealed class ConsolePlate : UIComponent
 {
     private const int OnTop = 10001;

@@ -1,10 +1,10 @@
 namespace Quillmoor;
 
-/// <summary>A list with a bar beside it that tells where it stands and can be pulled.</summary>
+/// <summary>A list with a draggable scroll bar.</summary>
 public sealed class ConsoleScroll : UIComponent, IConsolePart
 {
     private const float BarWidth = 10;
-    private const float ShortestBar = 24;
+    private const float MinBarHeight = 24;
     private readonly UIGraph bar = new() { Fill = new SKColor(0x6b, 0x7a, 0x96), Radius = 4 };
     private float grip;
 
@@ -13,33 +13,33 @@ public sealed class ConsoleScroll : UIComponent, IConsolePart
         Size = size;
         List.Size = size - new Vector2(BarWidth + 2, 0);
         List.ScrollItemToViewOnClick = false;
-        bar.Size = new Vector2(BarWidth, ShortestBar);
+        bar.Size = new Vector2(BarWidth, MinBarHeight);
         bar.X = size.X - BarWidth;
         bar.TouchBegan += Grip;
-        bar.TouchMoved += Pull;
+        bar.TouchMoved += Drag;
         AddChild(List);
         AddChild(bar);
     }
 
     public UIList List { get; } = new() { Flow = ListFlow.Down };
 
-    /// <summary>The height of all rows.</summary>
+    /// <summary>The total height of the rows.</summary>
     public float ContentHeight { get; set; }
 
-    /// <summary>How far it can scroll.</summary>
-    public float End => Math.Max(0, ContentHeight - Height);
+    /// <summary>The scroll offset at the end of the list.</summary>
+    public float MaxOffset => Math.Max(0, ContentHeight - Height);
 
-    public float Place { get => List.ScrollPosition.Y; set => List.ScrollPosition = new Vector2(0, value); }
+    public float Offset { get => List.ScrollPosition.Y; set => List.ScrollPosition = new Vector2(0, value); }
 
-    private float Way => Height - bar.Height;
+    private float BarRange => Height - bar.Height;
 
     public void Refresh()
     {
-        bar.Visible = End > 0;
-        if (End <= 0)
+        bar.Visible = MaxOffset > 0;
+        if (MaxOffset <= 0)
             return;
-        bar.Height = Math.Max(ShortestBar, Height * Height / ContentHeight);
-        bar.Y = Math.Clamp(Place / End, 0, 1) * Way;
+        bar.Height = Math.Max(MinBarHeight, Height * Height / ContentHeight);
+        bar.Y = Math.Clamp(Offset / MaxOffset, 0, 1) * BarRange;
     }
 
     private void Grip(UIEvent touch)
@@ -48,9 +48,9 @@ public sealed class ConsoleScroll : UIComponent, IConsolePart
         grip = RootToLocal(touch.Position).Y - bar.Y;
     }
 
-    private void Pull(UIEvent touch)
+    private void Drag(UIEvent touch)
     {
-        if (Way > 0)
-            Place = (RootToLocal(touch.Position).Y - grip) / Way * End;
+        if (BarRange > 0)
+            Offset = (RootToLocal(touch.Position).Y - grip) / BarRange * MaxOffset;
     }
 }

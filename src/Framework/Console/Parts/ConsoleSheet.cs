@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>The lines of a page, from top to bottom.</summary>
+/// <summary>The content of a page, built line by line from top to bottom.</summary>
 public sealed class ConsoleSheet : UIComponent, IConsolePart
 {
-    /// <summary>Stands where nobody knows a value.</summary>
+    /// <summary>Shown for unknown values.</summary>
     public const string Nothing = "Unavailable";
 
     private const float TitleWidth = 240;
@@ -30,10 +30,10 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
         AddRow(label);
     }
 
-    /// <summary>A name, and its value as it is now.</summary>
+    /// <summary>Adds a name and a value that is updated in each frame.</summary>
     public void DrawItem(string title, Func<string> value) => AddLine(new Item(this, title, value));
 
-    /// <summary>Texts in columns; a width of 0 takes what the others leave.</summary>
+    /// <summary>Adds a line with columns. A column with the width 0 gets the remaining space.</summary>
     public void Columns(bool isBold, SKColor? color, params ReadOnlySpan<(string Text, float Width)> cells)
     {
         var line = new UIComponent { Width = Width, Opaque = false };
@@ -53,7 +53,7 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
         AddLine(line);
     }
 
-    /// <summary>Parts side by side; those that find no room begin a new row.</summary>
+    /// <summary>Adds parts next to each other. Parts that do not fit start a new row.</summary>
     public void AddRow(params ReadOnlySpan<UIObject> parts)
     {
         var line = new UIComponent { Width = Width, Opaque = false };
@@ -110,7 +110,7 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
     {
         private readonly ConsoleText text = new();
         private readonly Func<string> value;
-        private readonly float room, least;
+        private readonly float room, minHeight;
 
         public Item(ConsoleSheet sheet, string title, Func<string> value)
         {
@@ -120,7 +120,7 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
             var titleWidth = Math.Min(TitleWidth, sheet.Width * 0.6f);
             name.Wrap(title, titleWidth - ConsoleText.Gap * 2);
             text.X = titleWidth;
-            (room, least) = (sheet.Width - titleWidth - ConsoleText.Gap, name.Height);
+            (room, minHeight) = (sheet.Width - titleWidth - ConsoleText.Gap, name.Height);
             AddChild(name);
             AddChild(text);
             Width = sheet.Width;
@@ -132,7 +132,7 @@ public sealed class ConsoleSheet : UIComponent, IConsolePart
             var now = value();
             text.Color = now == Nothing ? ConsoleText.Dim : ConsoleText.Plain;
             text.Wrap(now, room);
-            Height = Math.Max(least, text.Height);
+            Height = Math.Max(minHeight, text.Height);
         }
     }
 }

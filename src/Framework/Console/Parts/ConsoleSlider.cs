@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A row for a number: its name, a slider between two buttons that count while they are held, and the value.</summary>
+/// <summary>A slider with a name, a value and two buttons. The value changes while a button is held.</summary>
 public sealed class ConsoleSlider : UIComponent, IConsolePart
 {
     private const float NameWidth = 60;
@@ -11,12 +11,12 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
     private readonly ConsoleText value = new();
     private readonly Func<double> get;
     private readonly Action<double> set;
-    private readonly double least, most, step;
+    private readonly double min, max, step;
     private double held;
 
-    public ConsoleSlider(string name, float width, double least, double most, double step, Func<double> get, Action<double> set)
+    public ConsoleSlider(string name, float width, double min, double max, double step, Func<double> get, Action<double> set)
     {
-        (this.get, this.set, this.least, this.most, this.step) = (get, set, least, most, step);
+        (this.get, this.set, this.min, this.max, this.step) = (get, set, min, max, step);
         SetSize(width, ConsoleButton.UsualHeight);
         AddChild(new ConsoleText(name) { Y = 6 });
         AddHoldButton("-", NameWidth, -step);
@@ -35,10 +35,10 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
 
     public void Refresh()
     {
-        var now = Math.Clamp(get() + held, least, most);
+        var now = Math.Clamp(get() + held, min, max);
         if (now != get())
             set(now);
-        knob.X = (float)((now - least) / Math.Max(1e-6, most - least)) * (track.Width - knob.Width);
+        knob.X = (float)((now - min) / Math.Max(1e-6, max - min)) * (track.Width - knob.Width);
         value.SetText(now.ToString("0.##", CultureInfo.InvariantCulture));
     }
 
@@ -55,8 +55,8 @@ public sealed class ConsoleSlider : UIComponent, IConsolePart
     {
         touch.IsCaptured = true;
         var part = (track.RootToLocal(touch.Position).X - knob.Width / 2) / (track.Width - knob.Width);
-        set(Math.Round((least + (most - least) * Math.Clamp(part, 0, 1)) / step) * step);
-        // The page below must not scroll meanwhile.
+        set(Math.Round((min + (max - min) * Math.Clamp(part, 0, 1)) / step) * step);
+        // Stops the touch, so that the page does not scroll.
         touch.IsStopped = true;
     }
 }

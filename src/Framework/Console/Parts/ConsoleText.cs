@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Quillmoor;
 
-/// <summary>A text of the console. Log lines and paths may hold brackets, so it knows no tags.</summary>
+/// <summary>A text without markup, because log lines and paths can contain brackets.</summary>
 public sealed partial class ConsoleText : UIText
 {
     public const float LineHeight = 18;
@@ -11,7 +11,7 @@ public sealed partial class ConsoleText : UIText
     public static readonly SKColor Plain = new(0xe8, 0xec, 0xf3);
     public static readonly SKColor Dim = new(0x9f, 0xac, 0xc2);
     private const float Letters = 12;
-    private const int LongestWord = 24;
+    private const int MaxWordLength = 24;
     private static readonly TextStyle PlainStyle = new() { Font = "Roboto-Medium", Size = Letters, LineHeight = LineHeight / Letters };
     private static readonly TextStyle BoldStyle = PlainStyle with { Font = "Roboto-Bold" };
 
@@ -23,7 +23,7 @@ public sealed partial class ConsoleText : UIText
 
     protected override bool HasTags => false;
 
-    /// <summary>Shows a text in lines of a width and takes the height that it needs.</summary>
+    /// <summary>Shows a text with line breaks and adjusts the height.</summary>
     public void Wrap(string text, float width)
     {
         text = Part(text);
@@ -34,13 +34,13 @@ public sealed partial class ConsoleText : UIText
         Height = Math.Max(LineHeight, TextSize.Y);
     }
 
-    /// <summary>Shows the first line of a text, as far as it fits.</summary>
+    /// <summary>Shows the first line of a text and shortens it to fit.</summary>
     public void Cut(string text, float width)
     {
         var end = text.AsSpan().IndexOfAny('\n', '\r');
         var line = end < 0 ? text : text[..end];
         Fit = TextFit.Auto;
-        // Far more than a line holds; measuring all of a long text would take longer than showing the page.
+        // Cut roughly first, because measuring a very long text is slow.
         SetText(line.Length > width ? line[..(int)width] : line);
         for (var length = Text.Length; Width > width && length > 1;)
         {
@@ -49,10 +49,10 @@ public sealed partial class ConsoleText : UIText
         }
     }
 
-    /// <summary>The text without marks for colours, weight and size.</summary>
+    /// <summary>Removes the tags for colour, weight and size.</summary>
     public static string WithoutMarks(string text) => text.Contains('<') ? Mark().Replace(text, "") : text;
 
-    /// <summary>Lets a line end within paths and other long words.</summary>
+    /// <summary>Allows line breaks inside paths and long words.</summary>
     private static string Part(string text)
     {
         var parted = new StringBuilder(text.Length + 8);
@@ -61,7 +61,7 @@ public sealed partial class ConsoleText : UIText
         {
             parted.Append(letter);
             length = letter is ' ' or '\n' ? 0 : length + 1;
-            if (letter is not ('/' or '\\' or ',' or ';') && length < LongestWord)
+            if (letter is not ('/' or '\\' or ',' or ';') && length < MaxWordLength)
                 continue;
             parted.Append('\u200B');
             length = 0;

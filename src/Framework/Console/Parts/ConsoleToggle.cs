@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A box with a caption that shows a switch and turns it.</summary>
+/// <summary>A checkbox with a caption.</summary>
 public sealed class ConsoleToggle : UIComponent, IConsolePart
 {
     private const float Box = 13;

@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>A text that is read anew each frame, in as many lines as it needs. Those below stay where they are up to the least count.</summary>
+/// <summary>A text that is updated in each frame. Grows with its content, but always has room for `minLines` lines.</summary>
 public sealed class ConsoleValue : UIComponent, IConsolePart
 {
     private readonly ConsoleText text = new();
     private readonly Func<string> value;
-    private readonly float least;
+    private readonly float minHeight;
 
-    public ConsoleValue(float width, Func<string> value, int leastLines = 1)
+    public ConsoleValue(float width, Func<string> value, int minLines = 1)
     {
-        (this.value, least) = (value, ConsoleText.LineHeight * leastLines);
+        (this.value, minHeight) = (value, ConsoleText.LineHeight * minLines);
         Width = width;
         Opaque = false;
         AddChild(text);
@@ -19,6 +19,6 @@ public sealed class ConsoleValue : UIComponent, IConsolePart
     public void Refresh()
     {
         text.Wrap(value(), Width);
-        Height = Math.Max(least, text.Height);
+        Height = Math.Max(minHeight, text.Height);
     }
 }

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>Something on a page that shows a value as it is now.</summary>
+/// <summary>A part of a page that shows a changing value.</summary>
 public interface IConsolePart
 {
-    /// <summary>Runs each frame while the page is seen.</summary>
+    /// <summary>Called in each frame while the page is visible.</summary>
     void Refresh();
 }
