@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Shows something of the game without being a screen; what it loads goes with it.</summary>
+/// <summary>Base class of views that are not screens. The assets that a view loads are unloaded with it.</summary>
 public abstract class BaseAssetView : MessageUser
 {
     private DynamicAssetLoader? assetLoader;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Lets a loader forget its paths when an object goes.</summary>
+/// <summary>Clears the path list of an asset loader when its object is destroyed.</summary>
 public sealed class DynamicAssetLoaderComponent : Component
 {
     private DynamicAssetLoader? loader;

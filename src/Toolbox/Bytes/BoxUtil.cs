@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quillmoor;
 
-/// <summary>Numbers as objects without garbage: there is one object for each kind of number, and the next call changes it.</summary>
+/// <summary>Boxes numbers without allocating. Each type has one shared object, which the next call overwrites.</summary>
 public static class BoxUtil
 {
     public static object Box<T>(T value) where T : struct

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Quillmoor;
 
-/// <summary>Numbers in the order of bytes that networks use.</summary>
+/// <summary>Converts numbers between the machine's byte order and network byte order.</summary>
 public static class ByteOrder
 {
     public static short HostToNetwork(short value) => BitConverter.IsLittleEndian ? BinaryPrimitives.ReverseEndianness(value) : value;
@@ -19,7 +19,7 @@ public static class ByteOrder
 
     public static long NetworkToHost(long value) => HostToNetwork(value);
 
-    /// <summary>Turns the bytes round in place where the machine has them the other way.</summary>
+    /// <summary>Reverses the bytes in place on little-endian machines.</summary>
     public static void HostToNetwork(byte[] bytes)
     {
         if (BitConverter.IsLittleEndian)

@@ -3,16 +3,14 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>
-/// Packed records in memory, the low byte first: written in a row, read back in the same order. What is missing at the end reads as 0.
-/// </summary>
+/// <summary>A memory stream for little-endian values. Read them in the order in which they were written. Bytes beyond the end are read as 0.</summary>
 public sealed class ByteStream : MemoryStream
 {
     public ByteStream()
     {
     }
 
-    /// <summary>Works on the given bytes and cannot grow beyond them.</summary>
+    /// <summary>Uses an existing buffer, which cannot grow.</summary>
     public ByteStream(byte[] buffer) : base(buffer)
     {
     }
@@ -59,7 +57,7 @@ public sealed class ByteStream : MemoryStream
 
     public bool ReadBool() => ReadByte() == 1;
 
-    /// <summary>Its length in two bytes, then the text in UTF-8.</summary>
+    /// <summary>Writes the length as two bytes, then the text in UTF-8.</summary>
     public void WriteString(string text)
     {
         var bytes = Encoding.UTF8.GetBytes(text);

@@ -6,14 +6,14 @@ public static class ByteUtil
 {
     public static byte[] Concat(byte[] a, byte[] b) => [.. a, .. b];
 
-    /// <summary>Only so many bytes of the second.</summary>
+    /// <summary>Joins `a` and the first `count` bytes of `b`.</summary>
     public static byte[] Concat(byte[] a, byte[] b, int count) => [.. a, .. b.AsSpan(0, count)];
 
     public static byte[] ToBytes(string text) => Encoding.UTF8.GetBytes(text);
 
     public static string ToText(byte[] bytes) => Encoding.UTF8.GetString(bytes);
 
-    /// <summary>"0A FF".</summary>
+    /// <summary>Formats bytes as "0A FF".</summary>
     public static string ToHex(byte[]? bytes) => BitConverter.ToString(bytes ?? []).Replace('-', ' ');
 
     public static byte[] FromHex(string text) => [.. text

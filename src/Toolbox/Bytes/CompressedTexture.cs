@@ -5,15 +5,15 @@ public enum TextureFormat
     Rgba32, Dxt1, Dxt5, Etc1, Etc2, Etc2Alpha1, Etc2Alpha8, Astc4, Astc4Alpha, Pvrtc2, Pvrtc2Alpha, Pvrtc4, Pvrtc4Alpha,
 }
 
-/// <summary>A square picture as a graphics card stores it.</summary>
+/// <summary>A square texture in a compressed format of graphics cards.</summary>
 public sealed record CompressedTexture(TextureFormat Format, int Width, byte[] Bytes)
 {
     public const int MergedWidth = 512;
 
-    /// <summary>Side of a block in pixels.</summary>
+    /// <summary>The width and height of a block in pixels.</summary>
     internal const int Block = 4;
 
-    /// <summary>Makes the texture that two others are copied into; the table gives the bytes of a block.</summary>
+    /// <summary>Creates an empty texture and fills it with `copy`. Returns null if the format is not in `blockBytes`.</summary>
     internal static CompressedTexture? Merge(TextureFormat format, Dictionary<TextureFormat, int> blockBytes, Action<byte[], int> copy)
     {
         if (!blockBytes.TryGetValue(format, out var unit))

@@ -4,7 +4,7 @@ namespace Quillmoor;
 
 public static class DesUtil
 {
-    /// <summary>DES-CBC with PKCS#7 padding, for peers that know nothing better.</summary>
+    /// <summary>Encrypts with DES-CBC and PKCS#7 padding. DES is insecure. Use it only for systems that support nothing better.</summary>
     public static byte[] Encrypt(byte[] data, byte[] key, byte[] iv)
     {
         using var des = DES.Create();

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quillmoor;
 
-/// <summary>The frame's seconds as the only argument of a call by reflection, in the same list each time.</summary>
+/// <summary>Provides the frame time as the argument of a reflection call. Reuses the array, so that calls do not allocate.</summary>
 public static class ReflectArgs
 {
     public static object[] GetArgs()

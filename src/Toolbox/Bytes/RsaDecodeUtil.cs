@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Reads texts that the owner of one private key has enciphered, in blocks of 128 bytes.</summary>
+/// <summary>Decodes texts that were encrypted with a certain private key, in blocks of 128 bytes.</summary>
 public static class RsaDecodeUtil
 {
     private const int BlockSize = 128;
 
-    // Eight bytes of header, a mark, the length in bits, the exponent and the modulus, each with its low byte first.
+    // An 8-byte header, a magic number, the length in bits, the exponent and the modulus. All numbers are little-endian.
     private static readonly byte[] KeyBlob = Convert.FromBase64String(
         "BgIAAACkAABSU0ExAAQAAAEAAQAdO2Ii78s+zmwAl8m2wcD7YpUd54PmNlnQevLQRg5I6+zXdOCIxWZoi7zfQMNW3BWtLQZ5sjvY"
         + "d3jYLhz0mZ59tfpcTP/s8s+nDr2W0AcHl1yEJRXJSriGAzVnvVJqe0aBeQldptE6E5atXrIVNhlpkXpCuA4YpsT54MXKQckm5g==");
@@ -15,14 +15,14 @@ public static class RsaDecodeUtil
     private static readonly BigInteger Exponent = new(KeyBlob.AsSpan(16, 3), isUnsigned: true);
     private static readonly BigInteger Modulus = new(KeyBlob.AsSpan(20, BlockSize), isUnsigned: true);
 
-    /// <summary>What does not fill a block is left out. Trimming takes the first and the last character away.</summary>
+    /// <summary>Decodes all complete blocks. With `trimEnds`, removes the first and the last character of the text.</summary>
     public static string Decode(byte[] data, bool trimEnds)
     {
         var text = string.Concat(data.Chunk(BlockSize).Where(static block => block.Length == BlockSize).Select(DecodeBlock));
         return trimEnds ? text[1..^1] : text;
     }
 
-    /// <summary>Zeros at the beginning are no text.</summary>
+    /// <summary>Converts UTF-8 bytes to a text and ignores leading zeros.</summary>
     public static string BytesToText(ReadOnlySpan<byte> bytes) => Encoding.UTF8.GetString(bytes.TrimStart((byte)0));
 
     private static string DecodeBlock(byte[] block)

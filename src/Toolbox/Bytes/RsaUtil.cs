@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Quillmoor;
 
-/// <summary>Short messages that only the owner of the private key can read. Keys are XML texts.</summary>
+/// <summary>Encrypts and decrypts short messages with RSA. Keys are XML texts.</summary>
 public static class RsaUtil
 {
     public static (string PrivateKey, string PublicKey) CreateKeys()

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Puts a texture three times and a smaller one four times into a new one, where blocks are stored row by row.</summary>
+/// <summary>Combines three copies of a texture and four copies of a smaller one. For formats that store blocks row by row.</summary>
 public static class TiledTextureMerge
 {
     private static readonly Dictionary<TextureFormat, int> BlockBytes = new()
@@ -24,7 +24,7 @@ public static class TiledTextureMerge
                 CopyBlocks(second.Bytes, target, x, y, b, unit, CompressedTexture.MergedWidth);
         });
 
-    /// <summary>Copies a square so that its first block comes to a pixel of the target.</summary>
+    /// <summary>Copies all blocks of a texture to a position in another one.</summary>
     public static void CopyBlocks(byte[] source, byte[] target, int x, int y, int sourceWidth, int blockBytes, int targetWidth)
     {
         const int block = CompressedTexture.Block;

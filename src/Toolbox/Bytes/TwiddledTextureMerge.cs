@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Does what <see cref="TiledTextureMerge"/> does for formats that store each quarter of a texture in one run.</summary>
+/// <summary>Like <see cref="TiledTextureMerge"/>, for formats that store each quarter of a texture contiguously.</summary>
 public static class TwiddledTextureMerge
 {
     private static readonly Dictionary<TextureFormat, int> BlockBytes = new()
@@ -24,6 +24,6 @@ public static class TwiddledTextureMerge
     public static void CopyBlocks(byte[] source, byte[] target, int sourceWidth, int blockBytes, int targetOffset) =>
         source.AsSpan(0, GetDataSize(sourceWidth, blockBytes)).CopyTo(target.AsSpan(targetOffset));
 
-    /// <summary>The bytes of a whole texture.</summary>
+    /// <summary>Returns the size of a texture in bytes.</summary>
     public static int GetDataSize(int width, int blockBytes) => width / (16 / blockBytes) * width;
 }

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Makes bytes unreadable at a glance, and readable again the second time. It protects nothing.</summary>
+/// <summary>Obfuscates bytes. A second call restores them. This is not encryption.</summary>
 public static class XorUtil
 {
     private static ReadOnlySpan<byte> Key => "reed & heron"u8;
 
-    /// <summary>Changes the bytes in place.</summary>
+    /// <summary>Changes the array itself.</summary>
     public static byte[] Xor(byte[] bytes)
     {
         for (var i = 0; i < bytes.Length; i++)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Untyped lists for a short use; they come out empty.</summary>
+/// <summary>A pool of untyped lists for temporary use. They are empty when you get them.</summary>
 public static class ArrayListPool
 {
     public static ArrayList Get() => GameRun.Current.Single<Pool>().Get();

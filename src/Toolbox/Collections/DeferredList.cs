@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A list that can be changed while somebody walks through it: the changes wait until they are applied.</summary>
+/// <summary>A list that can be changed during a loop. Changes take effect with `ApplyChanges`.</summary>
 public sealed class DeferredList<T> : List<T> where T : IECSObject
 {
     private readonly List<T> added = [];
@@ -8,13 +8,13 @@ public sealed class DeferredList<T> : List<T> where T : IECSObject
 
     public void AddLater(T item) => added.Add(item);
 
-    /// <summary>Marks the item by its own flag, which stays set.</summary>
+    /// <summary>Marks an item for removal with its `Enabled` flag. The flag stays set.</summary>
     public void RemoveLater(T item) => hasRemovals = item.Enabled = true;
 
-    /// <summary>Removes the first item that equals the one at the index.</summary>
+    /// <summary>Removes the first item that equals the item at the index.</summary>
     public void RemoveAtIndex(int index) => Remove(this[index]);
 
-    /// <summary>Removals come first, so an item that was marked and added again is in the list.</summary>
+    /// <summary>Removes the marked items, then adds the new ones. An item that was removed and added again is therefore kept.</summary>
     public void ApplyChanges()
     {
         if (hasRemovals)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Dictionaries for a short use; they come out empty.</summary>
+/// <summary>A pool of dictionaries for temporary use. They are empty when you get them.</summary>
 public static class DictionaryPool<TKey, TValue> where TKey : notnull
 {
     public static Dictionary<TKey, TValue> Get() => GameRun.Current.Single<Pool>().Get();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Up to 64 flags in a number. Each change answers the new number.</summary>
+/// <summary>Up to 64 flags in a number. The methods that change it return the new value.</summary>
 public sealed class FlagSet64(long flag = 0)
 {
     public long Value { get; set; } = flag;
@@ -11,6 +11,6 @@ public sealed class FlagSet64(long flag = 0)
 
     public long Modify(bool remove, long bits) => remove ? Remove(bits) : Add(bits);
 
-    /// <summary>Whether any of the bits is set.</summary>
+    /// <summary>Returns true if at least one of the bits is set.</summary>
     public bool Has(long bits) => (Value & bits) != 0;
 }

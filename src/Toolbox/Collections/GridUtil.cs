@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>Reads parts of a grid. A place is (x, y) in the order of the grid's dimensions.</summary>
+/// <summary>Reads parts of a two-dimensional array. Positions are (x, y), in the order of its dimensions.</summary>
 public static class GridUtil
 {
     public static bool InBounds<T>(T[,]? grid, (int X, int Y) place) =>
         grid != null && place.X >= 0 && place.X < grid.GetLength(0) && place.Y >= 0 && place.Y < grid.GetLength(1);
 
-    /// <summary>Cells outside the grid stay empty.</summary>
+    /// <summary>Copies a part of the grid. Cells outside the grid get the default value.</summary>
     public static T[,] SubGrid<T>(T[,] grid, (int X, int Y) start, (int X, int Y) size)
     {
         var part = new T[size.X, size.Y];

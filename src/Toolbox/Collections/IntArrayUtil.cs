@@ -1,18 +1,18 @@
 namespace Quillmoor;
 
-/// <summary>Small arrays of numbers that are changed by making new ones.</summary>
+/// <summary>Helpers for small arrays. `Add` and `Remove` return a new array.</summary>
 public static class IntArrayUtil
 {
     public static int[] Add(int[] array, int value) => [.. array, value];
 
-    /// <summary>Without the first such value; the same array when it holds none.</summary>
+    /// <summary>Removes the first occurrence of a value. Returns the same array if there is none.</summary>
     public static int[] Remove(int[] array, int value)
     {
         var index = Array.IndexOf(array, value);
         return index < 0 ? array : [.. array[..index], .. array[(index + 1)..]];
     }
 
-    /// <summary>An index behind the end changes nothing.</summary>
+    /// <summary>Sets a value. Ignored if the index is beyond the end.</summary>
     public static void Set(int[] array, int index, int value)
     {
         if (index < array.Length)

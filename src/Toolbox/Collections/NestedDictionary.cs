@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A map of maps.</summary>
+/// <summary>A dictionary of dictionaries.</summary>
 public sealed class NestedDictionary<K1, K2, V> : Dictionary<K1, Dictionary<K2, V>> where K1 : notnull where K2 : notnull
 {
     public Dictionary<K2, V> GetOrCreate(K1 key)

@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>A second place for trials, beside <see cref="TestMgr"/>.</summary>
+/// <summary>An empty manager for experiments, like <see cref="TestMgr"/>.</summary>
 public sealed class TestMgr_Pell : BaseMonoMgr<TestMgr_Pell>;

@@ -1,17 +1,17 @@
 namespace Quillmoor;
 
-/// <summary>What an <see cref="EventNode"/> tells its listeners.</summary>
+/// <summary>An event of an <see cref="EventNode"/>.</summary>
 public class BaseEvent(string name)
 {
     public string Name { get; } = name;
 
     public bool IsConsumed { get; private set; }
 
-    /// <summary>Keeps the event from the listeners that come after.</summary>
+    /// <summary>Stops the event, so that the remaining listeners are not called.</summary>
     public void Consume() => IsConsumed = true;
 }
 
-/// <summary>An event that brings a value along.</summary>
+/// <summary>An event with a value.</summary>
 public sealed class ValueEvent<T>(string name, T value) : BaseEvent(name)
 {
     public T Value { get; } = value;

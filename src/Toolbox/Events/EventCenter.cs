@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Events by number with up to four arguments, told at once. A listener takes exactly those of its event.</summary>
+/// <summary>Dispatches events with a number and up to four arguments. Listeners must have the same parameters as the event.</summary>
 public abstract class EventCenter<TCenter> : IDisposable where TCenter : EventCenter<TCenter>, new()
 {
     private readonly ListenerTable<int> listeners = new();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Remembers listeners on several nodes, so that all of them can go together.</summary>
+/// <summary>Records listeners of several nodes, so that all of them can be removed with one call.</summary>
 public sealed class EventNodeListenerRecorder
 {
     private readonly List<(EventNode Node, string Type, Action<BaseEvent> Listener)> records = [];

@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>A number where an object is wanted.</summary>
+/// <summary>A number that can be passed as an object.</summary>
 public readonly record struct FloatValue(float Value);

@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>Messages with numbers for keys and anything for a payload.</summary>
+/// <summary>Dispatches messages with a number as key and any payload.</summary>
 public sealed class IntDispatcher : BaseDispatcher<IntDispatcher, int, object?>;

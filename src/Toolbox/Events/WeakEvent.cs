@@ -1,17 +1,17 @@
 namespace Quillmoor;
 
-/// <summary>Callbacks that do not keep their targets alive. The one added last is called first.</summary>
+/// <summary>An event with weak references to its listeners. The last listener is called first.</summary>
 public sealed class WeakEvent<T>
 {
     private readonly List<WeakHandler<T>> handlers = [];
     private int calls;
 
-    /// <summary>Dead ones count until the next call.</summary>
+    /// <summary>The number of listeners. Those whose target has been garbage collected are counted until the next call.</summary>
     public int Count => handlers.Count;
 
     public void AddHandler(Action<T> callback) => handlers.Add(new WeakHandler<T>(callback));
 
-    /// <summary>Removes the callback as often as it was added.</summary>
+    /// <summary>Removes all registrations of a callback.</summary>
     public void RemoveHandler(Action<T> callback)
     {
         foreach (var handler in handlers)
@@ -43,7 +43,7 @@ public sealed class WeakEvent<T>
         }
     }
 
-    /// <summary>While a call runs, nobody changes places.</summary>
+    /// <summary>Removes dead handlers, unless an event is being dispatched.</summary>
     private void Sweep()
     {
         if (calls == 0)

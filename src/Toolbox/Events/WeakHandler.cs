@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Quillmoor;
 
-/// <summary>A callback that does not keep its target alive.</summary>
+/// <summary>A weak reference to a callback and its target.</summary>
 public sealed class WeakHandler<T>
 {
-    // Holds the callback for as long as its target lives, and no longer.
+    // Keeps the callback alive exactly as long as its target.
     private readonly ConditionalWeakTable<object, Action<T>> callbacks = [];
     private readonly WeakReference<object?> target;
 
-    // A static method has no target that could die.
+    // A static method has no target, so a normal reference is enough.
     private Action<T>? ofNobody;
 
     public WeakHandler(Action<T> callback)
@@ -30,7 +30,7 @@ public sealed class WeakHandler<T>
 
     public void Invoke(T argument) => Callback?.Invoke(argument);
 
-    /// <summary>Calls nobody any more.</summary>
+    /// <summary>Releases the callback.</summary>
     public void Drop()
     {
         callbacks.Clear();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Streams what a web request gets into a file, which it makes anew.</summary>
+/// <summary>Writes a download to a file. An existing file is overwritten.</summary>
 public sealed class FileDownloadHandler(string filePath) : IDownloadHandler
 {
     private readonly FileStream file = File.Create(filePath);
@@ -18,7 +18,7 @@ public sealed class FileDownloadHandler(string filePath) : IDownloadHandler
         return true;
     }
 
-    /// <summary>0 to 1; 0 until the length is known.</summary>
+    /// <summary>Returns the progress from 0 to 1, or 0 if the length is unknown.</summary>
     public float GetDownloadProgress() => expected <= 0 ? 0 : (float)received / expected;
 
     public void OnComplete() => file.Dispose();

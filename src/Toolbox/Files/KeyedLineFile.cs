@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A file of lines "key=value=value".</summary>
+/// <summary>Reads a file with lines such as "key=value=value".</summary>
 public sealed class KeyedLineFile : IDisposable
 {
     private readonly List<string> lines = [];

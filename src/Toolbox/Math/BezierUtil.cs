@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Points of a curve from the first place to the last, drawn to those between. Beyond 0 and 1 the curve goes on.</summary>
+/// <summary>Calculates points of Bézier curves. `t` is not limited to the range from 0 to 1.</summary>
 public static class BezierUtil
 {
     public static Vector3 GetPoint(Vector3 p0, Vector3 p1, float t) => Vector3.Lerp(p0, p1, t);

@@ -1,16 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>
-/// A decimal number of any length, kept as its text. Sums and products are exact, quotients are cut off.
-/// A text that is no number counts as 0.
-/// </summary>
+/// <summary>A decimal number of any length, stored as text. Sums and products are exact, quotients are truncated. Invalid text counts as 0.</summary>
 public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
 {
     public const string ONE = "1";
     public const string ZERO = "0";
     public const string TEN = "10";
 
-    /// <summary>Decimal places when none are asked for.</summary>
+    /// <summary>The default number of decimals.</summary>
     public const int DefaultScale = 100;
     private static readonly BigInteger TooLong = BigInteger.Pow(10, 18);
     private readonly string? value = text;
@@ -47,7 +44,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
 
     public static BigDecimal operator %(BigDecimal left, BigDecimal right) => Modulus(left, right);
 
-    /// <summary>To the power.</summary>
+    /// <summary>Raises a number to a power.</summary>
     public static BigDecimal operator ^(BigDecimal left, BigDecimal right) => Pow(left, right);
 
     public static bool operator ==(BigDecimal left, BigDecimal right) => CompareTo(left, right) == 0;
@@ -70,7 +67,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
     public static string Multiply(string left, string right, int scale = DefaultScale) =>
         Exact(left, right, scale, static (a, b) => new DecimalDigits(a.Value * b.Value, a.Scale + b.Scale));
 
-    /// <summary>Cut off behind the places, not rounded.</summary>
+    /// <summary>Divides and truncates the result to `scale` decimals.</summary>
     public static string Divide(string left, string right, int scale = DefaultScale)
     {
         scale = Math.Max(0, scale);
@@ -86,7 +83,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
         return new DecimalDigits(dividend / divisor, scale).ToString();
     }
 
-    /// <summary>What is left of the whole part after dividing by the other's whole part, with the sign of the first.</summary>
+    /// <summary>Returns the remainder of the division of the integer parts, with the sign of `left`.</summary>
     public static string Modulus(string left, string right, int scale = DefaultScale)
     {
         if (left.Length == 0)
@@ -98,7 +95,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
         return (a.IsNegative ? "-" : "") + a.Whole % b.Whole;
     }
 
-    /// <summary>Only the whole part of the power counts; below 0 the result is 0.</summary>
+    /// <summary>Raises a number to the integer part of `right`. Returns 0 for a negative exponent.</summary>
     public static string Pow(string left, string right)
     {
         if (left.Length == 0)
@@ -109,12 +106,12 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
             return ONE;
         if (b.IsNegative || b.Whole >= TooLong)
             return ZERO;
-        // 0, 1 and -1 only depend on whether the power is even.
+        // For 0, 1 and -1 it only matters whether the exponent is even.
         var times = (int)(a.Scale == 0 && BigInteger.Abs(a.Value) <= 1 ? 2 - b.Whole % 2 : b.Whole);
         return new DecimalDigits(BigInteger.Pow(a.Value, times), checked(a.Scale * times)).ToString();
     }
 
-    /// <summary>-1, 0 or 1. Digits further behind the point do not count, and with a text that is no number nothing differs.</summary>
+    /// <summary>Returns -1, 0 or 1. Compares at most `scale` decimals. Returns 0 if one of the texts is not a number.</summary>
     public static int CompareTo(string left, string right, int scale = DefaultScale)
     {
         if (DecimalDigits.Parse(left) is not { } a || DecimalDigits.Parse(right) is not { } b)
@@ -125,7 +122,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
         return a.At(common).CompareTo(b.At(common));
     }
 
-    /// <summary>Halves up, and with exactly so many places.</summary>
+    /// <summary>Rounds halves away from zero and returns exactly `scale` decimals.</summary>
     public static string Round(string text, int scale)
     {
         scale = Math.Max(0, scale);
@@ -136,13 +133,13 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
         return rounded.ToFixed(hasSign: number.Value < 0);
     }
 
-    /// <summary>Without places the number stays as it is.</summary>
+    /// <summary>Rounds to `scale` decimals. Does nothing if `scale` is 0 or less.</summary>
     public BigDecimal Round(int scale) => scale > 0 ? Round(ToString(), scale) : this;
 
-    /// <summary>The text before the point.</summary>
+    /// <summary>Returns the integer part as text.</summary>
     public string GetIntPart() => GetLeftOfDot(ToString());
 
-    /// <summary>The text behind the point.</summary>
+    /// <summary>Returns the decimals as text.</summary>
     public string GetDecPart() => ToString().Split('.', 2) is [_, { Length: > 0 } part] ? part : ZERO;
 
     public static string GetLeftOfDot(string text) => text.Split('.', 2) switch
@@ -166,12 +163,12 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
 
     public override string ToString() => value ?? ZERO;
 
-    /// <summary>Whether both are written alike: 1.0 == 1, but they are not written alike.</summary>
+    /// <summary>Compares the texts: `1.0` and `1` are not equal here, unlike with `==`.</summary>
     public bool Equals(BigDecimal other) => ToString() == other.ToString();
 
     public override bool Equals(object? other) => other is BigDecimal number && Equals(number);
 
-    // The same for all, since equal numbers can be written in many ways.
+    // Constant, because equal numbers can have different texts.
     public override int GetHashCode() => 0;
 
     private static DecimalDigits Sum(DecimalDigits a, DecimalDigits b)
@@ -183,7 +180,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
     private static string Exact(string left, string right, int scale, Func<DecimalDigits, DecimalDigits, DecimalDigits> calculate) =>
         DecimalDigits.Parse(left) is { } a && DecimalDigits.Parse(right) is { } b ? calculate(a, b).ToString() : Invalid(scale);
 
-    /// <summary>One zero more than places, which tells such a result from a true 0.</summary>
+    /// <summary>Returns the result for invalid input: a zero with one extra decimal, to distinguish it from a real 0.</summary>
     private static string Invalid(int scale) => scale <= 0 ? ZERO : "0." + new string('0', scale + 1);
 
     private static string WithoutPower(string number)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A value over time through its keys, smooth between them and level before the first and after the last.</summary>
+/// <summary>A value over time, interpolated smoothly between keys. Constant before the first and after the last key.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
     public IReadOnlyList<CurveKey> Keys { get; } = [.. keys.OrderBy(static key => key.Time)];
@@ -27,5 +27,5 @@ public sealed class Curve(params CurveKey[] keys)
     }
 }
 
-/// <summary>The slopes say how fast the value changes as the curve arrives and leaves; without them it rests there.</summary>
+/// <summary>A key of a curve. The slopes are the rates of change before and after the key.</summary>
 public readonly record struct CurveKey(float Time, float Value, float SlopeBefore = 0, float SlopeAfter = 0);

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>What a decimal text says: all its digits as one number, and how many of them stand behind the point.</summary>
+/// <summary>A parsed decimal: all digits as an integer, and the number of decimals.</summary>
 internal readonly record struct DecimalDigits(BigInteger Value, int Scale, bool IsNegative = false)
 {
-    /// <summary>The digits before the point, without sign.</summary>
+    /// <summary>The integer part without sign.</summary>
     public BigInteger Whole => BigInteger.Abs(At(0));
 
-    /// <summary>Nothing but a sign, digits and one point is a number; no text at all is 0.</summary>
+    /// <summary>Parses a text with an optional sign, digits and at most one point. An empty text is 0. Returns null if the text is invalid.</summary>
     public static DecimalDigits? Parse(string text)
     {
         var digits = text.Length > 0 && text[0] is '-' or '+' ? text[1..] : text;
@@ -22,11 +22,11 @@ internal readonly record struct DecimalDigits(BigInteger Value, int Scale, bool 
         return new DecimalDigits(isNegative ? -value : value, scale, isNegative);
     }
 
-    /// <summary>The digits with so many behind the point; further ones are cut off.</summary>
+    /// <summary>Returns the digits with `scale` decimals. Further decimals are truncated.</summary>
     public BigInteger At(int scale) =>
         scale >= Scale ? Value * BigInteger.Pow(10, scale - Scale) : Value / BigInteger.Pow(10, Scale - scale);
 
-    /// <summary>Without zeros that say nothing.</summary>
+    /// <summary>Returns the number without trailing zeros.</summary>
     public override string ToString()
     {
         var text = ToFixed(Value < 0);

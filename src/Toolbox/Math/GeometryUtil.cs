@@ -4,7 +4,7 @@ public static class GeometryUtil
 {
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Whether a point lies inside four corners that go round either way; an edge is outside.</summary>
+    /// <summary>Returns true if a point is inside a quadrilateral, but not on its edge. The corners can be clockwise or counter-clockwise.</summary>
     public static bool IsPointInQuad(Vector2 p, Vector2 a, Vector2 b, Vector2 c, Vector2 d) =>
         Cross(a - b, a - p) * Cross(c - d, c - p) > 0 && Cross(d - a, d - p) * Cross(b - c, b - p) > 0;
 

@@ -5,7 +5,7 @@ namespace Quillmoor;
 
 public static class SortUtil
 {
-    /// <summary>Sorts by a number of each item, which is asked for once; equal ones come in any order.</summary>
+    /// <summary>Sorts items by a number. Calls `key` once for each item. Items with equal numbers can change their order.</summary>
     public static void SortByKey<T>(List<T> items, Func<T, int> key) => SortByKey(CollectionsMarshal.AsSpan(items), key);
 
     public static void SortByKey<T>(T[] items, Func<T, int> key) => SortByKey(items.AsSpan(), key);

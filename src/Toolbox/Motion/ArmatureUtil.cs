@@ -1,14 +1,14 @@
 namespace Quillmoor;
 
-/// <summary>A player as an armature, as far as that differs from a skeleton (see <see cref="SkeletonUtil"/>).</summary>
+/// <summary>Uses a motion player like an armature. Contains only what <see cref="SkeletonUtil"/> lacks.</summary>
 public static class ArmatureUtil
 {
     private const double FadeSeconds = 0.1;
 
-    /// <summary>Plays it some times, 0 without end.</summary>
+    /// <summary>Plays an animation `times` times. 0 repeats it forever.</summary>
     public static MotionTrack? Play(MotionPlayer armature, string name, int times = 0) => armature.Play(name, Turns(times));
 
-    /// <summary>Lets it grow out of the pose that is seen.</summary>
+    /// <summary>Plays an animation and blends from the current pose.</summary>
     public static MotionTrack? FadeIn(MotionPlayer armature, string name, int times = 0) =>
         armature.Play(name, Turns(times), fade: FadeSeconds);
 
@@ -22,7 +22,7 @@ public static class ArmatureUtil
 
     public static SceneObject? GetSlotObject(MotionPlayer armature, string name) => GetSlot(armature, name)?.Object;
 
-    /// <summary>Shows in a slot what another slot of the same armature shows.</summary>
+    /// <summary>Copies the picture of one slot to another.</summary>
     public static void ReplaceSlotDisplay(MotionPlayer armature, string slot, string display)
     {
         if (GetSlot(armature, display) is { } other)

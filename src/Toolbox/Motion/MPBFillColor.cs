@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Fills what its object shows with a colour, in phase 1 altogether. Values count once they are applied.</summary>
+/// <summary>Blends the picture of its object with a colour. 1 fills it completely. New values take effect when they are applied.</summary>
 public sealed class MPBFillColor : Component
 {
     private Renderer? renderer;

@@ -1,16 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Ways to run after something, for one frame each; a mover's front is its upper side.</summary>
+/// <summary>Moves an object towards a target for one frame. The upper side of the object is its front.</summary>
 public static class MoveUtil
 {
-    /// <summary>Faces the target at once. The offset turns a picture whose front is another side.</summary>
+    /// <summary>Turns to the target immediately. `angleOffset` is for pictures with another front.</summary>
     public static void Chase2D(SceneObject mover, SceneObject target, float speed, float angleOffset = 0)
     {
         Face(mover, target.Position - mover.Position, angleOffset);
         GoOn(mover, speed);
     }
 
-    /// <summary>Turns towards the target the faster the nearer it is, so the way there is a curve.</summary>
+    /// <summary>Turns to the target gradually and faster when it is near, so that the path is a curve.</summary>
     public static void Steer(SceneObject mover, SceneObject target, float speed)
     {
         var way = target.Position - mover.Position;

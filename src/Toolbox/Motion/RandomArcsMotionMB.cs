@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Flies in a second from one object to another, each time in another arc, and ends its own object soon after.</summary>
+/// <summary>Moves its object from one object to another in one second, on a random arc. Then destroys its object.</summary>
 public sealed class RandomArcsMotionMB : Component
 {
     private const double RestSeconds = 0.2;

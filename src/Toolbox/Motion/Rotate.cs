@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Spins its object about the upright axis.</summary>
+/// <summary>Rotates its object around the vertical axis.</summary>
 public sealed class Rotate : Component
 {
     private const float DegreesPerSecond = 100;

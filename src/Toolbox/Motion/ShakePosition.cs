@@ -1,20 +1,20 @@
 namespace Quillmoor;
 
-/// <summary>Shakes its object along a direction and leaves it where it stood.</summary>
+/// <summary>Shakes its object along a direction. It returns to its position at the end.</summary>
 public sealed class ShakePosition : Component
 {
     private Routine? shaking;
 
     public ShakePositionData? ShakeData { get; set; }
 
-    /// <summary>In the object's own axes.</summary>
+    /// <summary>The direction in local coordinates.</summary>
     public Vector3 Direction { get; set; } = Vector3.UnitX;
 
     public double Duration { get; set; } = 0.5;
 
     public float Magnitude { get; set; } = 0.5f;
 
-    /// <summary>Does nothing while it shakes already.</summary>
+    /// <summary>Starts to shake. Ignored if the object is already shaking.</summary>
     public void Shake()
     {
         if (ShakeData != null && shaking is not { IsDone: false })

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Press, click and drag.</summary>
+/// <summary>Reports presses, clicks and drags.</summary>
 public class DragListener(params PointerKind[] moreKinds) : PointerListener([
     PointerKind.Down, PointerKind.Up, PointerKind.Click, PointerKind.PotentialDrag, PointerKind.BeginDrag, PointerKind.Drag,
     PointerKind.EndDrag, PointerKind.Drop, PointerKind.UpdateSelected, .. moreKinds])

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Everything that a pointer can do.</summary>
+/// <summary>Reports all pointer events.</summary>
 public sealed class EventListener() : DragListener(
     PointerKind.Enter, PointerKind.Exit, PointerKind.Scroll, PointerKind.Submit, PointerKind.Select, PointerKind.Deselect)
 {

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>Marks what only hands calls on to the objects below its own.</summary>
+/// <summary>Marks components that only forward events to the objects behind them.</summary>
 public interface IPenetrater : IPointerHandler;
 
-/// <summary>Lets some calls of the pointer through to what lies below, as if its object were not there.</summary>
+/// <summary>Forwards some pointer events to the objects behind its own, as if its object did not exist.</summary>
 public abstract class Penetrater(params PointerKind[] kinds) : Component, IPenetrater
 {
-    /// <summary>Only the nearest object below is called, whether it does something with the call or not.</summary>
+    /// <summary>If true, only the nearest object gets the event, even if it does not handle it.</summary>
     public bool IsPenetrateOnce { get; set; } = true;
 
     public bool Handles(PointerKind kind) => kinds.Contains(kind);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Hands what the pointer does to its own object to a listener elsewhere, as if it had happened there.</summary>
+/// <summary>Forwards the pointer events of its object to a listener on another object.</summary>
 public abstract class PointerConnector<T> : Component, IPointerHandler where T : PointerListener
 {
     public T? Listener { get; set; }

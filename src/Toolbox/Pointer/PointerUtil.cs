@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>What lies under the pointer in the world, and how a call goes on to it.</summary>
+/// <summary>Hit tests in the world, and forwarding of pointer events.</summary>
 public static class PointerUtil
 {
     private static Input Input => GameRun.Current.Input;
 
-    /// <summary>Calls what lies below the object that was called: the nearest only, or all.</summary>
+    /// <summary>Sends a pointer event to the objects behind the one that received it: to the nearest, or to all.</summary>
     public static void PassPointerEvent(PointerEvent pointer, PointerKind kind, bool once) =>
         Pass(pointer, kind, once, static item => new PointerEvent { RawPress = item, Press = item });
 
-    /// <summary>The same for a drag, which the object below takes for its own.</summary>
+    /// <summary>Sends a drag event to the objects behind the one that received it.</summary>
     public static void PassDragEvent(PointerEvent pointer, PointerKind kind, bool once) =>
         Pass(pointer, kind, once, static item => new PointerEvent { RawPress = item, Drag = item });
 
@@ -19,7 +19,7 @@ public static class PointerUtil
 
     public static SceneObject? GetTouchedObject() => RaycastAt(Input.Pointer).FirstOrDefault();
 
-    /// <summary>Whether a touch in the middle of the object would reach it.</summary>
+    /// <summary>Returns true if a touch at the object's centre would hit it.</summary>
     public static bool IsGraphicOnTop(Renderer graphic, Camera camera) =>
         RaycastAt(camera.WorldToScreen(graphic.Object.Position)).FirstOrDefault() == graphic.Object;
 
@@ -27,7 +27,7 @@ public static class PointerUtil
 
     private static void Pass(PointerEvent pointer, PointerKind kind, bool once, Func<SceneObject, PointerEvent> makeEvent)
     {
-        // Two overlays would call each other without end, and what lies below them twice.
+        // Other forwarding objects are skipped, because two of them would forward events to each other forever.
         var below = RaycastAt(pointer.Position).Where(item => item != pointer.Current && item.Get<IPenetrater>() == null);
         foreach (var item in once ? below.Take(1) : below)
             PointerSystem.Execute(item, kind, makeEvent(item));

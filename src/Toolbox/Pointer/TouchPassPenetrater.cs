@@ -1,9 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>
-/// Hands the pointer to the first object below that does something with it. A drag stays with the object that took it, wherever the
-/// pointer goes.
-/// </summary>
+/// <summary>Forwards pointer events to the first object behind that handles them. A drag stays with this object, wherever the pointer moves.</summary>
 public sealed class TouchPassPenetrater : Component, IPenetrater
 {
     private SceneObject? dragTarget;
@@ -40,7 +37,7 @@ public sealed class TouchPassPenetrater : Component, IPenetrater
         {
             if (PointerSystem.FindHandler(hit, kind) is { } handler)
                 return handler.Get<TouchPassPenetrater>() == null && PointerSystem.Execute(handler, kind, pointer) ? handler : null;
-            // What is seen and can be touched hides the rest.
+            // A visible object blocks the objects behind it.
             if (hit.Get<Renderer>() is { IsActive: true })
                 return null;
         }

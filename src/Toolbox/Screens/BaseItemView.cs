@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The code behind one component that is no row of a list. It listens from the start, also without a component.</summary>
+/// <summary>Base class for the code of a component outside a list. Adds its listeners at once, even without a component.</summary>
 public abstract class BaseItemView<T> : BaseItem<T, object> where T : UIObject
 {
     protected BaseItemView(T? component = null)

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Lists that are the rows of one table: the others follow the first one sideways.</summary>
+/// <summary>Synchronises the horizontal scrolling of lists, for example the rows of a table. The others follow the first one.</summary>
 public sealed class ListScrollLinker : IDisposable
 {
     private IReadOnlyList<UIList> lists = [];
 
-    /// <summary>Each list has its own renderer at the same place, and all have as many items.</summary>
+    /// <summary>Sets up the lists. `renderers` has one entry for each list.</summary>
     public void Init(IReadOnlyList<UIList> lists, IReadOnlyList<Action<int, UIObject>> renderers, int numItems)
     {
         Dispose();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A state for a <see cref="StateMachine"/> that lies on an object and tells others when it comes and goes.</summary>
+/// <summary>Base class of <see cref="StateMachine"/> states that are components. Has events for entering and leaving.</summary>
 public abstract class BaseComponentState : Component, IState
 {
     public event Action<IState?, object?, object?>? OnEnterEvent;
@@ -23,7 +23,7 @@ public abstract class BaseComponentState : Component, IState
 
     void IState.OnLateUpdate() => OnStateLateUpdate();
 
-    /// <summary>Runs while the state is the current one, unlike the component's own update.</summary>
+    /// <summary>Called in each frame while this is the current state. The component's own update is always called.</summary>
     protected abstract void OnStateUpdate();
 
     protected abstract void OnStateFixedUpdate();

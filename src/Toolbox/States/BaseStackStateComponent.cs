@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A state of a stack that lies on an object and tells others when it comes and goes.</summary>
+/// <summary>Base class of stack states that are components. Has events for entering and leaving.</summary>
 public abstract class BaseStackStateComponent : Component, IStackState
 {
     public event Action<IStackState?, StackStateAction, object?>? OnEnterEvent;
@@ -35,7 +35,7 @@ public abstract class BaseStackStateComponent : Component, IStackState
 
     void IState.OnLateUpdate() => OnStateLateUpdate();
 
-    /// <summary>Runs while the state is on top, unlike the component's own update.</summary>
+    /// <summary>Called in each frame while this is the top state. The component's own update is always called.</summary>
     protected virtual void OnStateUpdate() { }
 
     protected virtual void OnStateFixedUpdate() { }

@@ -8,36 +8,36 @@ public enum TaskState
     Failure = 3,
 }
 
-/// <summary>A step that goes on over several frames and ends well or badly.</summary>
+/// <summary>A task that takes several frames and then succeeds or fails.</summary>
 public class FlowTask
 {
-    // Its end was not reported yet, so the next tick reports it and starts nothing anew.
+    // True if the next tick must return the result of the last run instead of starting the task again.
     private bool justFinished;
 
-    // Counts its runs. Another one, or a reset, ends the one under way.
+    // Number of the current run. A new run or a reset cancels the previous one.
     private int runs;
 
     public TaskState State { get; private set; }
 
     public bool IsRunning => State == TaskState.Running;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public virtual float Progress { get; set; }
 
     public virtual string Name => "";
 
-    /// <summary>What came of it.</summary>
+    /// <summary>A description of the result.</summary>
     public virtual string Message => "";
 
-    /// <summary>What the tick that started the step brought along.</summary>
+    /// <summary>The owner that was passed when the task started.</summary>
     protected object? Owner { get; private set; }
 
-    /// <summary>The game time at which the step last began.</summary>
+    /// <summary>The game time at the start of the task.</summary>
     protected double StartTime { get; private set; }
 
     internal Action<bool>? OnFinished { get; private set; }
 
-    /// <summary>Ticks the step each frame until it ends, then tells how. A running one goes on and tells the new caller.</summary>
+    /// <summary>Starts the task and calls back with its result. If it is already running, only the callback is replaced.</summary>
     public void Run(object? owner, Action<bool>? onFinished = null)
     {
         OnFinished = onFinished;
@@ -87,7 +87,7 @@ public class FlowTask
         OnReset();
     }
 
-    /// <summary>Its next tick begins it anew, though nobody was told of its end.</summary>
+    /// <summary>Lets the next tick start the task again, even if its result was not returned.</summary>
     internal void ForgetEnd() => justFinished = false;
 
     protected virtual void OnStart() { }
@@ -98,7 +98,7 @@ public class FlowTask
 
     protected virtual void OnReset() { }
 
-    /// <summary>Somebody ended the step while it did not run.</summary>
+    /// <summary>Called when `Finish` is called although the task is not running.</summary>
     protected virtual void OnFinishIgnored() { }
 
     private void Start(object? owner)
@@ -111,7 +111,7 @@ public class FlowTask
             Step(OnUpdate);
     }
 
-    /// <summary>What throws has failed.</summary>
+    /// <summary>Runs a method. An exception is logged and the task fails.</summary>
     private void Step(Action step)
     {
         try

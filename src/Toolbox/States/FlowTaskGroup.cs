@@ -6,14 +6,14 @@ public enum ExecutionMode
     RunInParallel = 1,
 }
 
-/// <summary>A step made of steps, which run one after another or side by side. The first that fails ends them all.</summary>
+/// <summary>A task that runs other tasks in sequence or in parallel. It fails as soon as one of them fails.</summary>
 public class FlowTaskGroup(ExecutionMode executionMode) : FlowTask
 {
     private readonly List<FlowTask> children = [];
     private readonly HashSet<int> finished = [];
     private int current;
 
-    /// <summary>The mean of the steps.</summary>
+    /// <summary>The average progress of the tasks.</summary>
     public override float Progress => children.Count == 0 ? base.Progress : children.Average(static child => child.Progress);
 
     public void Add(FlowTask child) => children.Add(child);
@@ -42,7 +42,7 @@ public class FlowTaskGroup(ExecutionMode executionMode) : FlowTask
         finished.Clear();
     }
 
-    /// <summary>True once all have ended well.</summary>
+    /// <summary>Returns true when all tasks have succeeded.</summary>
     private bool TickInSequence()
     {
         for (; current < children.Count; current++)

@@ -1,16 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Why a state of a stack comes to its top or leaves it.</summary>
+/// <summary>Why a state becomes the top of the stack or stops being it.</summary>
 public enum StackStateAction
 {
     Push = 0,
     Pop = 1,
 
-    /// <summary>The machine itself ends.</summary>
+    /// <summary>The state machine is being disposed.</summary>
     Stop = 2,
 }
 
-/// <summary>A state for a <see cref="StackMachine{T}"/>, which always tells why it switches.</summary>
+/// <summary>A state of a <see cref="StackMachine{T}"/>. It is told the reason of each change.</summary>
 public interface IStackState : IState
 {
     void OnEnter(IState? other, StackStateAction action, object? parameter);
@@ -22,7 +22,7 @@ public interface IStackState : IState
     void IState.OnLeave(IState? other, object? first, object? second) => OnLeave(other, (StackStateAction)first!, second);
 }
 
-/// <summary>A state of a stack that is no component.</summary>
+/// <summary>Base class of stack states that are not components.</summary>
 public abstract class BaseStackState : IStackState
 {
     public uint StateId => 0;

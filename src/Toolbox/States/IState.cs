@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What a state machine switches between. Both arguments of a switch come from whoever asked for it.</summary>
+/// <summary>A state of a state machine. The two arguments come from the caller that changes the state.</summary>
 public interface IState
 {
     uint StateId { get; }
@@ -9,10 +9,10 @@ public interface IState
 
     void OnRemove(object machine);
 
-    /// <summary>Takes the state that was there before, if any.</summary>
+    /// <summary>Called when the state becomes current. `other` is the previous state or null.</summary>
     void OnEnter(IState? other, object? first, object? second);
 
-    /// <summary>Takes the state that comes after, if any.</summary>
+    /// <summary>Called when the state stops being current. `other` is the next state or null.</summary>
     void OnLeave(IState? other, object? first, object? second);
 
     void OnUpdate();
@@ -22,5 +22,5 @@ public interface IState
     void OnLateUpdate();
 }
 
-/// <summary>Called on every switch; either state may be missing.</summary>
+/// <summary>Called when the state changes. Both states can be null.</summary>
 public delegate void SwitchStateHandler(IState? from, IState? to, object? first, object? second);

@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>A stack of states of which only the top one runs. Its owner calls the three updates.</summary>
+/// <summary>A stack of states. Only the top state is updated. The owner must call the three update methods.</summary>
 public class StackMachine<T>(object? owner = null) : IDisposable where T : class, IState
 {
     private readonly List<T> states = [];
 
     public SwitchStateHandler? BetweenSwitchState { get; set; }
 
-    /// <summary>Seconds of game time since the last push.</summary>
+    /// <summary>Game time in seconds since the last push.</summary>
     public double CurrentStateTime { get; private set; }
 
     public int StateNum => states.Count;
@@ -18,7 +18,7 @@ public class StackMachine<T>(object? owner = null) : IDisposable where T : class
 
     private object Machine => owner ?? this;
 
-    /// <summary>Counts from the bottom.</summary>
+    /// <summary>Returns a state by its index from the bottom.</summary>
     public T? GetState(int index) => index < StateNum ? states[index] : null;
 
     public void Push(T? state, object? parameter = null)
@@ -34,7 +34,7 @@ public class StackMachine<T>(object? owner = null) : IDisposable where T : class
         CurrentState?.OnEnter(previous, StackStateAction.Push, parameter);
     }
 
-    /// <summary>Takes states off the top. Without any, the top one is entered anew.</summary>
+    /// <summary>Removes states from the top. With a count of 0, the top state is entered again.</summary>
     public void Pop(int count = 1, object? parameter = null)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A stack of states that the loop runs.</summary>
+/// <summary>A component with a stack of states. The states are updated automatically.</summary>
 public class StackMachineComponent<T> : Component where T : BaseStackStateComponent
 {
     private readonly StackMachine<T> machine;
@@ -47,7 +47,7 @@ public class StackMachineComponent<T> : Component where T : BaseStackStateCompon
 
     protected override void OnDestroy() => machine.Dispose();
 
-    /// <summary>Runs twice a frame: after the state's update and after its late one.</summary>
+    /// <summary>Called twice in each frame: after the state's update and after its late update.</summary>
     protected virtual void OnMachineUpdate() { }
 
     protected virtual void OnMachineFixedUpdate() { }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>States by number, of which one or none is current. Its owner calls the three updates.</summary>
+/// <summary>A state machine. States have numbers, and at most one is current. The owner must call the three update methods.</summary>
 public class StateMachine : IDisposable
 {
     private readonly Dictionary<uint, IState> states = [];
@@ -9,10 +9,10 @@ public class StateMachine : IDisposable
 
     public IState? CurrentState { get; private set; }
 
-    /// <summary>0 without a current state.</summary>
+    /// <summary>The number of the current state, or 0.</summary>
     public uint CurrentStateId => CurrentState?.StateId ?? 0;
 
-    /// <summary>Seconds of game time since the last switch.</summary>
+    /// <summary>Game time in seconds since the last change.</summary>
     public double CurrentStateTime { get; private set; }
 
     public bool IsInState(uint id) => CurrentState?.StateId == id;
@@ -35,7 +35,7 @@ public class StateMachine : IDisposable
         return true;
     }
 
-    /// <summary>A current state that is removed is not left first.</summary>
+    /// <summary>Removes a state. Does not call its `OnLeave`, even if it is the current state.</summary>
     public bool RemoveState(uint id)
     {
         if (GetState(id) is not { } state)
@@ -47,7 +47,7 @@ public class StateMachine : IDisposable
         return true;
     }
 
-    /// <summary>False when the state is unknown or the current one.</summary>
+    /// <summary>Changes the current state. Returns false if the state is unknown or already current.</summary>
     public bool ChangeState(uint id, object? first = null, object? second = null)
     {
         if (IsInState(id) || GetState(id) is not { } state)
@@ -55,7 +55,7 @@ public class StateMachine : IDisposable
         var previous = CurrentState;
         CurrentState = state;
         previous?.OnLeave(state, first, second);
-        // The previous state may have switched on or stopped the machine while it was left.
+        // `OnLeave` may have changed the state or stopped the machine.
         CurrentState?.OnEnter(previous, first, second);
         OnStateChanged(state, previous, first, second);
         return true;

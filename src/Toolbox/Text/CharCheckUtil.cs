@@ -2,6 +2,6 @@ namespace Quillmoor;
 
 public static class CharCheckUtil
 {
-    /// <summary>Whether there is anything but the digits and the letters A to Z.</summary>
+    /// <summary>Returns true if the text contains characters other than ASCII letters and digits.</summary>
     public static bool HasOtherChars(string text) => !text.All(char.IsAsciiLetterOrDigit);
 }

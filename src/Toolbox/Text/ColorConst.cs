@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Quillmoor;
 
-/// <summary>Colours from texts and back.</summary>
+/// <summary>Converts colours to text and back.</summary>
 public static class ColorConst
 {
-    /// <summary>Reads "#" with 3, 4, 6 or 8 digits, alpha last, or the name of a colour.</summary>
+    /// <summary>Parses "#" with 3, 4, 6 or 8 hexadecimal digits (alpha last) or the name of a colour.</summary>
     public static bool ParseHtml(string text, out SKColor color)
     {
         if (text.StartsWith('#') && text.Length is 4 or 5 or 7 or 9 && text.Skip(1).All(char.IsAsciiHexDigit))
@@ -26,7 +26,7 @@ public static class ColorConst
         return false;
     }
 
-    /// <summary>Red, green, blue and alpha as eight digits.</summary>
+    /// <summary>Returns red, green, blue and alpha as eight hexadecimal digits.</summary>
     public static string ToHex(SKColor color) => $"{color.Red:X2}{color.Green:X2}{color.Blue:X2}{color.Alpha:X2}";
 
     public static SKColor FromHex(string text)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Colours that texts of any screen may use.</summary>
+/// <summary>Text colours for all screens.</summary>
 public static class ColorPalette
 {
     public static readonly IReadOnlyList<SKColor> Colors =

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>A value with the comment line above it.</summary>
+/// <summary>A value and the comment above it.</summary>
 public sealed class IniEntry
 {
     public string Value { get; set; } = "";
@@ -17,7 +17,7 @@ public sealed class IniSection(string name)
     public OrderedDictionary<string, IniEntry> Entries { get; } = [];
 }
 
-/// <summary>Settings as lines "key=value" under headers "[section]", with comments that survive being written back.</summary>
+/// <summary>Reads and writes settings with lines such as "key=value" and sections such as "[section]". Comments are preserved.</summary>
 public sealed class IniConfig
 {
     public const string FormatHint = "注释使用 # ; //  数据格式为 key=value, 不支持回车";
@@ -33,7 +33,7 @@ public sealed class IniConfig
 
     public IniConfig(byte[] bytes, Encoding encoding) => Parse(encoding.GetString(bytes));
 
-    /// <summary>Reads a file; a missing one is made, empty.</summary>
+    /// <summary>Reads a file. Creates an empty one if it does not exist.</summary>
     public static IniConfig LoadFile(string path, Encoding encoding)
     {
         if (!File.Exists(path))
@@ -57,7 +57,7 @@ public sealed class IniConfig
 
     public bool HasKey(string section, string key) => GetEntry(section, key) != null;
 
-    /// <summary>What is not given stays as it was.</summary>
+    /// <summary>Sets a value and its comment. Null leaves the old one.</summary>
     public void SetValue(string section, string key, string? value, string? comment = null)
     {
         if (!sections.TryGetValue(section, out var target))

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Fills the placeholders of a text, and lends a second buffer; each thread has its own.</summary>
+/// <summary>Formats texts with a reused buffer, and provides a second buffer. Each thread has its own buffers.</summary>
 public static class StringFormatUtil
 {
     [ThreadStatic] private static StringBuilder? buffer;
@@ -14,7 +14,7 @@ public static class StringFormatUtil
             throw new ArgumentException("Format is invalid.");
         if (args == null)
             throw new ArgumentException("Args is invalid.");
-        // An argument's own text may come from here too, so the buffer is away as long as it is in use.
+        // The buffer is set to null while it is in use, because `ToString` of an argument may call this method too.
         var text = buffer ?? new StringBuilder(1024);
         buffer = null;
         try
@@ -27,7 +27,7 @@ public static class StringFormatUtil
         }
     }
 
-    /// <summary>Empty, and valid until the next call.</summary>
+    /// <summary>Returns the second buffer, cleared. It can be used until the next call.</summary>
     public static StringBuilder GetSecond() => (second ??= new StringBuilder()).Clear();
 
     public static void ClearSecond() => second?.Clear();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Finds listed words with a tree of their characters, for long lists. The shortest word at a place counts.</summary>
+/// <summary>Finds words of a long list in a text. Uses a character tree. The shortest match at a position counts.</summary>
 public sealed class WordFilter
 {
     private WordNode root = new('R');
@@ -14,7 +14,7 @@ public sealed class WordFilter
             word.Aggregate(root, static (node, character) => node.GetOrAdd(character)).IsEnd = true;
     }
 
-    /// <summary>True when the text holds a listed word.</summary>
+    /// <summary>Returns true if the text contains a listed word.</summary>
     public bool Check(string text)
     {
         for (var i = 0; i < text.Length; i++)
@@ -25,7 +25,7 @@ public sealed class WordFilter
         return false;
     }
 
-    /// <summary>Covers listed words with "*".</summary>
+    /// <summary>Replaces each character of listed words with "*".</summary>
     public string Replace(string text)
     {
         var characters = text.ToCharArray();
@@ -34,7 +34,7 @@ public sealed class WordFilter
         return new string(characters);
     }
 
-    /// <summary>Of the word that the text begins with; 0 without one.</summary>
+    /// <summary>Returns the length of the listed word at the start of the text, or 0.</summary>
     private int WordLength(ReadOnlySpan<char> text)
     {
         var node = root;

@@ -1,23 +1,23 @@
 namespace Quillmoor;
 
-/// <summary>Finds listed words with a list for each first character, for short lists. At a place the word listed first counts.</summary>
+/// <summary>Finds words of a short list in a text. The first match in the list counts.</summary>
 public sealed class WordListFilter
 {
     private ILookup<char, string> words = null!;
 
     public WordListFilter(IEnumerable<string?> words) => Build(words);
 
-    /// <summary>Blanks around a word do not belong to it.</summary>
+    /// <summary>Sets the list of words. Spaces around a word are ignored.</summary>
     public void Build(IEnumerable<string?> words) => this.words = words
         .Select(static word => word?.Trim() ?? "")
         .Where(static word => word.Length > 0)
         .Distinct()
         .ToLookup(static word => word[0]);
 
-    /// <summary>True when the text is clean.</summary>
+    /// <summary>Returns true if the text contains no listed word.</summary>
     public bool Check(string? text) => !Enumerable.Range(0, text?.Length ?? 0).Any(place => WordAt(text!, place) != null);
 
-    /// <summary>Covers listed words with "*"; a clean text comes back as the same object.</summary>
+    /// <summary>Replaces each character of listed words with "*". Returns the same object if there are none.</summary>
     public string Replace(string? text)
     {
         if (Check(text))

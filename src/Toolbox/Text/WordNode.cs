@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>A character of listed words and those that may follow it.</summary>
+/// <summary>A character in the tree of <see cref="WordFilter"/>, with the characters that can follow.</summary>
 public sealed class WordNode(char character, bool isEnd = false)
 {
     public char Character { get; } = character;
 
-    /// <summary>A listed word ends here.</summary>
+    /// <summary>True if a listed word ends with this character.</summary>
     public bool IsEnd { get; set; } = isEnd;
 
     public List<WordNode> Children { get; } = [];

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Delayed calls in game time that are paused and cancelled by tags.</summary>
+/// <summary>Delayed calls in game time. They can be paused and cancelled by tag.</summary>
 public static class InvokeUtil
 {
     private static Jobs Current => GameRun.Current.Single<Jobs>();
@@ -11,7 +11,6 @@ public static class InvokeUtil
 
     public static TimerTask Run<T>(double delay, Action<T> action, T argument, string tag = "") => Run(delay, () => action(argument), tag);
 
-    /// <summary>Calls after some frames.</summary>
     public static void Run(int frames, Action action)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(frames);
@@ -29,7 +28,7 @@ public static class InvokeUtil
 
     public static void ResumeTags(params string[] tags) => Each(tags, static task => task.SetActive(true, keepsRest: true));
 
-    /// <summary>Ends also what waits for frames and the sequences under way.</summary>
+    /// <summary>Cancels all delayed calls and running sequences.</summary>
     public static void KillAll()
     {
         Current.Round++;
@@ -67,12 +66,12 @@ public static class InvokeUtil
 
         public int LastTag { get; set; }
 
-        /// <summary>Counts how often everything was ended.</summary>
+        /// <summary>Increases with each `KillAll`.</summary>
         public int Round { get; set; }
 
         public List<TaskSequence> Sequences { get; } = [];
 
-        /// <summary>Its tasks have their tag as argument.</summary>
+        /// <summary>The tasks of this timer have their tag as argument.</summary>
         public Timer Timer => timer is { IsAlive: true } ? timer : timer = TimerMgr.Instance.CreateTimer(nameof(InvokeUtil), TimeType.Time);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A part of an entity.</summary>
+/// <summary>Base class of entity components.</summary>
 public abstract class BaseComponent<T> where T : BaseEntity
 {
     public T? Entity { get; set; }
@@ -10,13 +10,13 @@ public abstract class BaseComponent<T> where T : BaseEntity
 
 public abstract class BaseComponent : BaseComponent<BaseEntity>;
 
-/// <summary>A part that begins switched off.</summary>
+/// <summary>An entity component that is disabled at first.</summary>
 public abstract class BaseECSComponent : BaseComponent<BaseECSEntity>, IECSObject
 {
     public bool Enabled { get; set; }
 }
 
-/// <summary>A component of an object that belongs to an entity.</summary>
+/// <summary>A scene component that belongs to an entity.</summary>
 public abstract class BaseMonoComponent<T> : Component where T : BaseEntity
 {
     public T? BaseEntity { get; set; }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>An entity that begins switched off.</summary>
+/// <summary>An entity that is disabled at first.</summary>
 public abstract class BaseECSEntity : BaseEntity, IECSObject
 {
     public bool Enabled { get; set; }

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Widens its camera until a background of a given width fills the view.</summary>
+/// <summary>Enlarges the camera's view so that it is at least as wide as the background.</summary>
 public sealed class Camera2dBGAdaptiveMB : Component
 {
     public float BackgroundWidth { get; set; } = 6.4f;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A developer's overlay: two buttons let the game draw fewer or more pixels, and a text says how long a frame takes.</summary>
+/// <summary>A developer overlay with two buttons for the render resolution and the frame time.</summary>
 public sealed class CameraDynamicResolution : Component
 {
     private const int OnTop = 9999;
@@ -15,7 +15,7 @@ public sealed class CameraDynamicResolution : Component
 
     public float ScaleIncrement { get; set; } = 0.1f;
 
-    /// <summary>Pixels drawn for one of the window, the same in both directions.</summary>
+    /// <summary>Sets the render resolution, relative to the window.</summary>
     public void ModifiedResolution(float wanted) => Run.DrawScale = scale = Math.Clamp(wanted, MinResolutionScale, MaxResolutionScale);
 
     protected override void OnStart()

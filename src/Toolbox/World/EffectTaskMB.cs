@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Does something with its object once, some seconds of game time after it starts.</summary>
+/// <summary>Runs a callback with its object once, after a delay in game time.</summary>
 public sealed class EffectTaskMB : Component
 {
     private bool isCounting;

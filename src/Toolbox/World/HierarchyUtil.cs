@@ -1,16 +1,16 @@
 namespace Quillmoor;
 
-/// <summary>Changes how objects hang together.</summary>
+/// <summary>Helpers for parents, layers, paths and bounds in the object tree.</summary>
 public static class HierarchyUtil
 {
-    /// <summary>Without a living parent the object stays where it is.</summary>
+    /// <summary>Sets the parent. Does nothing if it is null or destroyed.</summary>
     public static void SetParent(SceneObject item, SceneObject? parent, bool keepWorld = true)
     {
         if (!ObjectUtil.IsNull(parent))
             item.SetParent(parent, keepWorld);
     }
 
-    /// <summary>Puts the object and everything below it that is switched on into a layer.</summary>
+    /// <summary>Sets the layer of an object and its active descendants.</summary>
     public static void SetLayerRecursively(SceneObject item, string layerName)
     {
         item.Layer = LayerUtil.NumberOf(layerName);
@@ -24,10 +24,10 @@ public static class HierarchyUtil
             child.Destroy();
     }
 
-    /// <summary>The names from the root down, "a/b/c".</summary>
+    /// <summary>Returns the path of an object, such as "a/b/c".</summary>
     public static string GetPath(SceneObject item) => item.Parent == null ? item.Name : GetPath(item.Parent) + "/" + item.Name;
 
-    /// <summary>The rest of the path below the root; empty for the root itself and for what does not hang below it.</summary>
+    /// <summary>Returns the path of an object relative to `root`. Empty if the object is not a descendant.</summary>
     public static string GetRelativePath(SceneObject root, SceneObject item)
     {
         var start = GetPath(root) + "/";
@@ -35,7 +35,7 @@ public static class HierarchyUtil
         return path.StartsWith(start, StringComparison.Ordinal) ? path[start.Length..] : "";
     }
 
-    /// <summary>Moves an object into the middle of what is seen below it. All of that stays where it is.</summary>
+    /// <summary>Moves an object to the centre of its visible descendants without moving them.</summary>
     public static void Center(SceneObject root)
     {
         var bounds = ObjectUtil.GetLocalBounds(root);
@@ -46,7 +46,7 @@ public static class HierarchyUtil
         root.Position = place;
     }
 
-    /// <summary>One area about everything that is seen below an object, in place of all areas there.</summary>
+    /// <summary>Replaces all colliders of an object and its descendants with one that covers the visible ones.</summary>
     public static BoxCollider CombineColliders(SceneObject root)
     {
         foreach (var old in root.GetAll<BoxCollider>())

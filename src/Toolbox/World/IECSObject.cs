@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What can be switched on and off in a world.</summary>
+/// <summary>An entity or component that can be enabled and disabled.</summary>
 public interface IECSObject
 {
     bool Enabled { get; set; }

@@ -11,7 +11,7 @@ public interface IPoolItem
     void Release();
 }
 
-/// <summary>Something that comes with an object of the world and knows whether it is in use.</summary>
+/// <summary>An item of an <see cref="ItemPool{T}"/> with its scene object.</summary>
 public class PoolItem : IPoolItem
 {
     public SceneObject Instance { get; internal set; } = null!;
@@ -43,7 +43,7 @@ public class PoolItem : IPoolItem
     protected virtual void OnRelease() { }
 }
 
-/// <summary>Items of one kind, each with an object of the same template.</summary>
+/// <summary>A pool of items. Each item has a scene object of the same template.</summary>
 public sealed class ItemPool<T>(Func<SceneObject?> make, SceneObject? releaseRoot = null, SceneObject? getRoot = null)
     : Pool<T>(releaseRoot, getRoot) where T : PoolItem, new()
 {

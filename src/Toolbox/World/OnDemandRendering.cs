@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Lets a scene that carries it run at 60 frames a second.</summary>
+/// <summary>Sets the target frame rate to 60.</summary>
 public sealed class OnDemandRendering : Component
 {
     protected override void OnStart() => Run.Clock.TargetFrameRate = 60;

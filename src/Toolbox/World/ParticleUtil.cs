@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>All particles on an object and below it, as far as it is switched on.</summary>
+/// <summary>Controls all active particle renderers of an object and its descendants.</summary>
 public static class ParticleUtil
 {
     public static void PlayAll(SceneObject item) => Each(item, static particles => particles.Play());

@@ -1,14 +1,14 @@
 namespace Quillmoor;
 
-/// <summary>Asks for the areas of the world that can be touched.</summary>
+/// <summary>Collision queries for the colliders of the world.</summary>
 public static class PhysicsUtil
 {
     private static Input Input => GameRun.Current.Input;
 
-    /// <summary>The middle of an area in the world.</summary>
+    /// <summary>Returns the centre of a collider in world coordinates.</summary>
     public static Vector3 GetWorldCenter(BoxCollider area) => area.Object.ToWorld(new Vector3(area.Offset, 0));
 
-    /// <summary>The point of an area that lies nearest, if the area's object stood at a place and were turned by some degrees.</summary>
+    /// <summary>Returns the nearest point of a collider, as if its object had another position and rotation.</summary>
     public static Vector2 ClosestPoint(Vector2 point, BoxCollider area, Vector2 position, float rotation)
     {
         var scale = area.Object.Scale;
@@ -18,7 +18,7 @@ public static class PhysicsUtil
         return ClosestPoint(point, area, place);
     }
 
-    /// <summary>Whether the object is the first of some layers under the pointer. A list takes all that lie there.</summary>
+    /// <summary>Returns true if the object is the first hit under the pointer. `hits` gets all objects there.</summary>
     public static bool IsPointerOver(Camera camera, int layerMask, SceneObject item, List<SceneObject>? hits = null)
     {
         hits ??= [];
@@ -27,7 +27,7 @@ public static class PhysicsUtil
         return hits.FirstOrDefault() == item;
     }
 
-    /// <summary>Whether a circle that moves along a way touches anything. A list takes all that it touches, the nearest first.</summary>
+    /// <summary>Returns true if a moving circle touches a collider. `hits` gets all touched colliders, the nearest first.</summary>
     public static bool CircleCast2D(
         Vector2 origin, float radius, Vector2 direction, float distance, int layerMask, List<BoxCollider>? hits = null)
     {
@@ -42,10 +42,10 @@ public static class PhysicsUtil
         return hits.Count > 0;
     }
 
-    /// <summary>The gap to an area falls along a way and then rises, so its least is found by thirds.</summary>
+    /// <summary>Finds the smallest distance along the path with a ternary search. The distance first decreases, then increases.</summary>
     private static bool Touches(BoxCollider area, Vector2 origin, Vector2 way, float distance, float radius)
     {
-        // Beyond its farthest point an area only gets farther away.
+        // Limits the search, because the distance only increases beyond the far side of the collider.
         var (middle, right, up) = Shape(area, area.Object.World);
         var (low, high) = (0f, Math.Min(distance, Vector2.Distance(origin, middle) + right.Length() + up.Length()));
         for (var i = 0; i < 32; i++)
@@ -70,7 +70,7 @@ public static class PhysicsUtil
             side == Vector2.Zero ? side : side * Math.Clamp(Vector2.Dot(point - middle, side) / side.LengthSquared(), -1, 1);
     }
 
-    /// <summary>The middle of an area and the ways from there to its right and upper side.</summary>
+    /// <summary>Returns the centre of a collider and the vectors from there to its right and upper edge.</summary>
     private static (Vector2 Middle, Vector2 Right, Vector2 Up) Shape(BoxCollider area, Matrix3x2 place) => (
         Vector2.Transform(area.Offset, place),
         new Vector2(place.M11, place.M12) * area.Size.X / 2,

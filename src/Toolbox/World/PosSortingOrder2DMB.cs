@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Measures its sprite and knows where that stands on the floor.</summary>
+/// <summary>Calculates where its sprite stands on the floor.</summary>
 public sealed class PosSortingOrder2DMB : Component
 {
-    /// <summary>How far the floor lies above the sprite's lower edge.</summary>
+    /// <summary>The height of the floor above the lower edge of the sprite.</summary>
     public float FloorHeight { get; set; }
 
     public float HalfWidth { get; private set; }

@@ -15,14 +15,14 @@ public enum ReferenceCollectorType
     Skeleton = 10,
 }
 
-/// <summary>An object or a component under a key.</summary>
+/// <summary>A reference to an object or component, with a key.</summary>
 public sealed record ReferenceCollectorData(int Index, string Key, object? Obj, ReferenceCollectorType Type)
 {
     public static readonly Comparison<ReferenceCollectorData> ByKey = static (a, b) => string.CompareOrdinal(a.Key, b.Key);
 
     public static readonly Comparison<ReferenceCollectorData> ByIndex = static (a, b) => a.Index.CompareTo(b.Index);
 
-    /// <summary>The living object that is meant, if the reference is of the kind that it says.</summary>
+    /// <summary>Returns the object, or null if it is destroyed or does not match `Type`.</summary>
     public SceneObject? GetObject() => (Type, Obj) switch
     {
         ( <= ReferenceCollectorType.Transform, SceneObject { IsAlive: true } item) => item,
@@ -31,15 +31,15 @@ public sealed record ReferenceCollectorData(int Index, string Key, object? Obj, 
     };
 }
 
-/// <summary>Keeps references by key beside an object.</summary>
+/// <summary>Stores references to objects and components by key.</summary>
 public sealed class ReferenceCollectorMB : Component
 {
-    /// <summary>Throws everything away as soon as the object is made.</summary>
+    /// <summary>True to delete all references when the object is created.</summary>
     public bool IsAutoDestroy { get; set; }
 
     public List<ReferenceCollectorData> Data { get; set; } = [];
 
-    /// <summary>The living object or component of a key; of several entries the last counts.</summary>
+    /// <summary>Returns the object or component with a key, or null if it is destroyed. If a key is repeated, the last entry counts.</summary>
     public object? Get(string key) => Data.FindLast(entry => entry.Key == key) is { } found && found.Obj is not (SceneObject { IsAlive: false } or Component { IsAlive: false })
         ? found.Obj
         : null;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Sets one thing after another: each call gives back what it was called on.</summary>
+/// <summary>Setters that return their object, for method chaining.</summary>
 public static class SceneObjectUtil
 {
     extension(SceneObject item)
@@ -23,21 +23,21 @@ public static class SceneObjectUtil
             return item;
         }
 
-        /// <summary>Also for everything below that is switched on.</summary>
+        /// <summary>Sets the layer of the object and its active descendants.</summary>
         public SceneObject SetLayer(string layerName)
         {
             HierarchyUtil.SetLayerRecursively(item, layerName);
             return item;
         }
 
-        /// <summary>Also for everything below that is switched on.</summary>
+        /// <summary>Sets the sorting order of the object and its active descendants.</summary>
         public SceneObject SetSortingOrder(int order)
         {
             ObjectUtil.SetSortingOrder(item, order);
             return item;
         }
 
-        /// <summary>Gives back nothing, so that the caller can clear its reference with it.</summary>
+        /// <summary>Destroys the object and returns null, so that the caller can clear its reference in the same statement.</summary>
         public SceneObject? DestroyLater(float delay = 0)
         {
             item.Destroy(delay);

@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>Plays a film behind what a camera shows, without sound, as large as it fits.</summary>
+/// <summary>Plays a video without sound behind the objects of a camera, as large as possible.</summary>
 public interface IVideoPlayer
 {
     bool IsPrepared { get; }
 
     bool IsPlaying { get; }
 
-    /// <summary>Gets ready in the background, and tells why when that fails.</summary>
+    /// <summary>Loads a video in the background. Calls `onError` if that fails.</summary>
     void Prepare(string path, Camera camera, double speed, Action<string> onError);
 
     void Play();
@@ -15,25 +15,25 @@ public interface IVideoPlayer
     void Stop();
 }
 
-/// <summary>Stands in where no film can be played.</summary>
+/// <summary>Used on platforms without video playback. Every video fails.</summary>
 public sealed class NoVideoPlayer : IVideoPlayer
 {
     public bool IsPrepared => false;
 
     public bool IsPlaying => false;
 
-    public void Prepare(string path, Camera camera, double speed, Action<string> onError) => onError("No film can be played here");
+    public void Prepare(string path, Camera camera, double speed, Action<string> onError) => onError("Videos cannot be played on this platform");
 
     public void Play() { }
 
     public void Stop() { }
 }
 
-/// <summary>Plays one film that came with the program, tells when it is over or failed, and goes with its object.</summary>
+/// <summary>Plays one shipped video, then destroys its object and runs a callback, even if the video failed.</summary>
 public sealed class VideoPlayerComponent : Component
 {
     private const double Speed = 1.6;
-    private const double LongestSilence = 10;
+    private const double PrepareTimeout = 10;
     private IVideoPlayer player = new NoVideoPlayer();
     private Camera camera = null!;
     private Action? onFinish;
@@ -45,7 +45,7 @@ public sealed class VideoPlayerComponent : Component
         this.player = player ?? this.player;
     }
 
-    /// <summary>Takes the name of a file in the folder "video".</summary>
+    /// <summary>Plays a file of the folder "video".</summary>
     public void Play(string name) => StartRoutine(PlayFilm(PathUtil.GetStreamingPath() + "video/" + name));
 
     protected override void OnDestroy() => player.Stop();
@@ -57,8 +57,8 @@ public sealed class VideoPlayerComponent : Component
         while (!player.IsPrepared)
         {
             yield return null;
-            if (Run.Clock.UnscaledTime - start > LongestSilence)
-                Fail("The player does not answer");
+            if (Run.Clock.UnscaledTime - start > PrepareTimeout)
+                Fail("The video player does not respond");
         }
         player.Play();
         do
@@ -80,7 +80,7 @@ public sealed class VideoPlayerComponent : Component
         StopAllRoutines();
         var finished = onFinish;
         onFinish = null;
-        // At once, for the next film may begin with the same player.
+        // Destroyed immediately, because the callback may start the next video with the same player.
         Object.DestroyNow();
         finished?.Invoke();
     }
