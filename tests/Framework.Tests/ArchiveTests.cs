@@ -4,7 +4,7 @@ namespace Quillmoor.Tests;
 
 public sealed class ArchiveTests
 {
-    /// <summary>"text" in "a.txt" under the password "pass", packed by a common program.</summary>
+    /// <summary>An archive of another program. It contains "a.txt" with "text" and has the password "pass".</summary>
     private const string Common =
         "UEsDBAoACQAAAHSQnl3Hp4s7EAAAAAQAAAAFAAAAYS50eHRHZ/U5nySg4M7/zzdycAlaUEsHCMenizsQAAAABAAAAFBLAQIeAwoACQAAAHSQnl3Hp4s7EAAA" +
         "AAQAAAAFAAAAAAAAAAEAAACkgQAAAABhLnR4dFBLBQYAAAAAAQABADMAAABDAAAAAAA=";
@@ -17,7 +17,7 @@ public sealed class ArchiveTests
     [InlineData("a.txt", "pass", "other", false)]
     [InlineData("a.txt", "pass", null, false)]
     [InlineData("a\0.txt", null, null, false)]
-    public void An_archive_is_unpacked_with_its_own_password(string name, string? password, string? tried, bool isDone)
+    public void An_archive_is_unpacked_only_with_its_password(string name, string? password, string? tried, bool isDone)
     {
         using var host = TestHost.Create();
         var (zip, target) = (Path.Combine(folder, "a.zip"), Path.Combine(folder, "out/"));
@@ -35,7 +35,7 @@ public sealed class ArchiveTests
     [Theory]
     [InlineData("pass", true)]
     [InlineData("other", false)]
-    public void An_archive_of_another_program_is_unpacked_too(string tried, bool isDone)
+    public void An_encrypted_archive_of_another_program_can_be_unpacked(string tried, bool isDone)
     {
         using var host = TestHost.Create();
         var zip = Path.Combine(folder, "a.zip");
@@ -45,7 +45,7 @@ public sealed class ArchiveTests
     }
 
     [Fact]
-    public void A_folder_is_emptied_and_stays()
+    public void RecreateDirectory_deletes_only_the_content_of_a_folder()
     {
         Directory.CreateDirectory(Path.Combine(folder, "a/b"));
         File.WriteAllText(Path.Combine(folder, "a/b/c"), "");

@@ -35,7 +35,7 @@ public sealed class BundleTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Requests_are_served_in_their_order_and_each_ends_whatever_the_others_do()
+    public void Requests_complete_in_order_even_if_one_fails()
     {
         var seen = new List<string?>();
         var words = AssetBundleLoader.Instance.In("Data/Words.bytes");
@@ -57,7 +57,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_that_is_given_back_by_its_last_request_closes()
+    public void A_bundle_closes_if_it_is_unloaded_in_the_callback_of_its_last_request()
     {
         AssetBundleLoader.Instance.In(Words).LoadText("one", _ => Bundles.UnloadAB(Words));
         host.Advance(0.1);
@@ -65,7 +65,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_brings_what_it_needs_and_both_close_with_the_last_user()
+    public void Dependencies_open_and_close_with_their_bundle()
     {
         Texture? sprite = null;
         AssetBundleLoader.Instance.In(Figures).LoadSprite("figure", found => sprite = found);
@@ -87,7 +87,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_that_needs_itself_by_way_of_another_is_refused()
+    public void A_manifest_with_wrong_dependencies_is_rejected()
     {
         Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"], "b": ["a"] }"""));
         Assert.Throws<FormatException>(() => BundleManifest.Read("""{ "a": ["b"], "b": ["c"], "c": ["a"] }"""));
@@ -95,7 +95,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_of_a_pak_are_found_by_the_paths_that_the_game_knows()
+    public void Textures_of_a_pak_are_found_by_their_asset_paths()
     {
         var content = PathUtil.GetStreamingPath();
         Assert.Null(ResourcesLoader.Instance.DecryptSyncLoad<Texture>("Texture/Icon/star"));
@@ -113,7 +113,7 @@ public sealed class BundleTests : IDisposable
     [Theory]
     [InlineData("data/new.bytes", true)]
     [InlineData("../../settings.json", false)]
-    public void Bundles_on_their_way_take_their_place_together_and_inside_their_folder(string name, bool isTaken)
+    public void An_update_is_installed_as_a_whole_and_only_inside_its_folder(string name, bool isTaken)
     {
         var local = new LocalBundles();
         var (bundle, old) = (Text("new"), new BundleEntry("data/old.bytes", "", 3));
@@ -125,7 +125,7 @@ public sealed class BundleTests : IDisposable
         Assert.Equal([old], local.Missing([entry, old]));
         Assert.False(local.AreWhole());
 
-        // The game ended after the first of three moves.
+        // Simulates a crash after the first of three moves.
         local.Install(Text("version=1.0.2"), Text($"{name}={entry.Hash}=3"));
         var ready = folder.TrimEnd('/') + ".ready/";
         Directory.CreateDirectory(ready);
@@ -137,7 +137,7 @@ public sealed class BundleTests : IDisposable
         Assert.Equal("version=1.0.2", local.Version);
         Assert.False(Directory.Exists(ready));
 
-        // What was a file is a folder in the next update.
+        // In the next update, a folder has the name of a former file.
         var inner = entry with { Path = name + "/inner.bytes" };
         local.Missing([inner]);
         local.Add(inner, bundle);
@@ -146,7 +146,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void The_archive_of_the_program_brings_bundles_and_nothing_else()
+    public void Only_bundles_are_unpacked_from_the_shipped_archive()
     {
         var local = new LocalBundles();
         var archive = PathUtil.GetStreamingPath() + BundleFiles.Archive;

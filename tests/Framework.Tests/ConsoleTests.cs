@@ -7,7 +7,7 @@ public sealed class ConsoleTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Pages_are_found_chosen_and_removed_by_their_paths()
+    public void Pages_are_found_selected_and_removed_by_path()
     {
         var windows = new DebuggerWindowManager();
         var (first, second) = (new TestPage(), new TestPage());
@@ -29,7 +29,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void The_newest_log_lines_are_kept_and_counted()
+    public void Only_the_last_log_lines_are_kept_and_counted()
     {
         var log = host.Run.Single<ConsoleLog>();
         log.Listen();
@@ -42,7 +42,7 @@ public sealed class ConsoleTests : IDisposable
         var lines = new List<LogNode>();
         log.GetRecentLogs(lines, 2);
         Assert.Equal(["98", "last"], lines.Select(static line => line.LogMessage));
-        Assert.Contains(nameof(The_newest_log_lines_are_kept_and_counted), lines[1].StackTrace);
+        Assert.Contains(nameof(Only_the_last_log_lines_are_kept_and_counted), lines[1].StackTrace);
         log.MaxLine = 0;
         Assert.Equal(100, log.Count);
         host.Run.Log.Info("gone at once");
@@ -54,10 +54,10 @@ public sealed class ConsoleTests : IDisposable
     [InlineData(1024, "1.00 KB")]
     [InlineData(1572864, "1.50 MB")]
     [InlineData(long.MaxValue, "8.00 EB")]
-    public void Sizes_read_well(long size, string expected) => Assert.Equal(expected, ScrollableDebuggerWindow.GetByteLengthString(size));
+    public void Byte_counts_are_formatted_with_a_unit(long size, string expected) => Assert.Equal(expected, ScrollableDebuggerWindow.GetByteLengthString(size));
 
     [Fact]
-    public void Collections_read_as_one_line()
+    public void Collections_are_formatted_in_one_line()
     {
         Assert.Equal("{1, 2, 3}", DebugUtil.ToText([1, 2, 3]));
         IDictionary<string, int> entries = new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 };
@@ -70,7 +70,7 @@ public sealed class ConsoleTests : IDisposable
     [InlineData(PlatformName.Android, "None", "")]
     [InlineData(PlatformName.iOS, "0123456789", "")]
     [InlineData(PlatformName.Linux, "0123456789", "")]
-    public void Crash_reports_start_where_the_platform_has_an_id(string platform, string androidId, string expected)
+    public void Crash_reporting_starts_only_with_an_id_for_the_platform(string platform, string androidId, string expected)
     {
         var reporter = new TestReporter();
         host.Run.SetSingle<ICrashReporter>(reporter);

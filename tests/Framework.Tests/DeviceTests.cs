@@ -5,7 +5,7 @@ public sealed class DeviceTests : IDisposable
     private readonly HeadlessHost host = TestHost.Create();
 
     [Fact]
-    public void Work_is_measured_by_name_also_when_it_fails()
+    public void Operations_are_measured_even_if_they_throw()
     {
         ProfilerUtil.Sample("load", static () => { });
         Assert.Throws<FormatException>(() => ProfilerUtil.Sample("load", static () => throw new FormatException()));
@@ -16,7 +16,7 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_device_keeps_its_made_up_id_and_reaches_a_server_on_itself()
+    public void The_device_id_is_stored_and_a_local_server_is_reachable()
     {
         Assert.Equal((32, DeviceFacts.DeviceId), (DeviceFacts.DeviceId.Length, DeviceFacts.DeviceId));
         Assert.NotEqual("", DeviceFacts.GetDeviceIdentifier().Trim('0'));
@@ -30,7 +30,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData(LoadKind.Material, "stone")]
     [InlineData(LoadKind.Shader, null)]
     [InlineData(LoadKind.DataAsset, null)]
-    public void Kinds_of_which_only_the_name_counts_are_found_by_their_files(LoadKind kind, string? name) =>
+    public void Assets_of_which_only_the_name_is_known_are_found_by_extension(LoadKind kind, string? name) =>
         Assert.Equal(name, (ResourcesLoader.Instance.SyncLoadTypeAsset("stone", kind) as DataAsset)?.Name);
 
     public void Dispose() => host.Dispose();

@@ -11,7 +11,7 @@ public sealed class DispatcherTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_tiers_are_called_in_order_and_a_failure_is_logged_beside_others()
+    public void Listeners_are_called_by_tier_and_one_of_several_may_fail()
     {
         var dispatcher = GameDispatcher.Instance;
         dispatcher.AddOnceListener(Number, () => seen.Add("once"));
@@ -27,7 +27,7 @@ public sealed class DispatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_counts_as_often_as_it_was_added_and_may_leave_while_it_is_called()
+    public void A_listener_added_twice_is_called_twice_and_can_remove_itself()
     {
         var dispatcher = GameDispatcher.Instance;
         dispatcher.AddListener(Plain, Leave);
@@ -44,7 +44,7 @@ public sealed class DispatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_sole_listener_fails_to_the_sender_but_never_holds_up_application_board_or_screens()
+    public void The_exception_of_a_single_listener_reaches_the_sender_except_on_guarded_dispatchers()
     {
         CtrlDispatcher.Instance.AddListener(Plain, Fail);
         Assert.Throws<InvalidOperationException>(() => CtrlDispatcher.Instance.Dispatch(Plain));
@@ -60,7 +60,7 @@ public sealed class DispatcherTests : IDisposable
     }
 
     [Fact]
-    public void Messages_of_other_threads_arrive_on_the_main_one_in_the_next_frame()
+    public void Messages_from_other_threads_arrive_on_the_main_thread_in_the_next_frame()
     {
         var dispatcher = MainThreadDispatcher.Instance;
         dispatcher.Dispatch(Text, "nobody hears this");
@@ -74,7 +74,7 @@ public sealed class DispatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_table_of_listeners_serves_by_itself()
+    public void A_listener_table_works_without_a_dispatcher()
     {
         var table = new KeyedListenerTable<int>();
         table.AddOnceListener(5, param => seen.Add($"once {param}"));

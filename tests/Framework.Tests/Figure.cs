@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillmoor.Tests;
 
-/// <summary>A figure with a hand that its clips turn, and a hat.</summary>
+/// <summary>A test figure with a hat and a hand. Its clips rotate the hand.</summary>
 internal sealed class Figure
 {
     public Figure()
@@ -23,7 +23,7 @@ internal sealed class Figure
 
     public SpriteRenderer Hat { get; }
 
-    /// <summary>A quarter turn of the hand.</summary>
+    /// <summary>Creates a clip that rotates the hand by 90 degrees.</summary>
     public static UITransitionPlan Turn(string name, double seconds) =>
         new(name, [new UIStep(UIStepKind.Rotate, 0) { Of = "hand", Seconds = seconds, Ease = Ease.Linear, To = new Vector2(90) }]);
 }

@@ -16,7 +16,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_skeleton_plays_its_states_and_takes_looks_until_they_are_changed_again()
+    public void A_skeleton_plays_queues_freezes_flips_and_tints()
     {
         SkeletonUtil.PlayIdle(new SceneObject("plain"));
         SkeletonUtil.PlayIdle(player.Object);
@@ -45,7 +45,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void An_animator_finds_states_by_name_or_hash_and_takes_other_clips()
+    public void An_animator_finds_states_by_name_or_hash_and_can_replace_clips()
     {
         var calls = new List<float>();
         AnimatorUtil.Play(player, AnimStateConst.MoveHash);
@@ -66,7 +66,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_in_the_players_time_goes_on_while_the_game_stands_still_and_calls_once()
+    public void An_unscaled_clip_plays_while_game_time_is_stopped()
     {
         var calls = 0;
         TimeScaleUtil.SetTimeScale(0);
@@ -83,7 +83,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_figure_that_was_turned_round_stays_so_whatever_its_clips_do()
+    public void A_flipped_figure_stays_flipped_while_clips_scale_it()
     {
         UITransitionPlan grow = new("Grow", [new UIStep(UIStepKind.Scale, 0) { Seconds = 1, From = Vector2.Zero, To = new Vector2(2) }]);
         player.Clips = new Dictionary<string, UITransitionPlan> { ["Grow"] = grow };

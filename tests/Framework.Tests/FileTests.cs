@@ -9,7 +9,7 @@ public sealed class FileTests
     private readonly string folder = TemporaryFolder.Create();
 
     [Fact]
-    public void An_archive_never_writes_outside_its_folder()
+    public void Archive_entries_outside_the_folder_are_skipped()
     {
         var zip = Path.Combine(folder, "a.zip");
         using (var archive = ZipFile.Open(zip, ZipArchiveMode.Create))
@@ -23,7 +23,7 @@ public sealed class FileTests
     }
 
     [Fact]
-    public void A_packed_folder_comes_back_as_it_was()
+    public void A_packed_folder_can_be_unpacked_again()
     {
         var source = Directory.CreateDirectory(Path.Combine(folder, "in", "deep")).Parent!.FullName;
         File.WriteAllText(Path.Combine(source, "deep", "x.txt"), "x");

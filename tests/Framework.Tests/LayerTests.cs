@@ -6,7 +6,7 @@ public sealed class LayerTests
     [InlineData("Default", 1)]
     [InlineData("UI", 32)]
     [InlineData("Water", int.MinValue)]
-    public void A_mask_gains_and_loses_the_bit_of_a_named_layer(string name, int bit)
+    public void A_layer_mask_is_changed_by_layer_name(string name, int bit)
     {
         Assert.Equal(bit, LayerUtil.MaskOf(name));
         Assert.Equal(-1, LayerUtil.AddLayer(LayerUtil.InverseMaskOf(name), name));

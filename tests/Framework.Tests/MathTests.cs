@@ -22,7 +22,7 @@ public sealed class MathTests
 
     [Theory]
     [MemberData(nameof(Numbers))]
-    public void Numbers_and_vectors(string what, float expected, float value) =>
+    public void Math_helpers_return_the_expected_value(string what, float expected, float value) =>
         Assert.True(MathF.Abs(expected - value) < 0.0001f, $"{what}: {value}");
 
     [Theory]
@@ -34,7 +34,7 @@ public sealed class MathTests
     [InlineData("(1", null)]
     [InlineData("1 2", null)]
     [InlineData("", null)]
-    public void A_text_is_calculated(string text, string? value)
+    public void An_expression_is_evaluated(string text, string? value)
     {
         if (value == null)
             Assert.Throws<FormatException>(() => MathUtil.Evaluate(text));
@@ -48,14 +48,14 @@ public sealed class MathTests
     [InlineData(0, 0, 2, 0, 0.5f, 1, 0)]
     [InlineData(1, 0, 3, 0, 0.5f, 2, 0)]
     [InlineData(1, 0, 0, 1, 7, 0, 1)]
-    public void A_turn_keeps_to_the_arc(float fromX, float fromY, float toX, float toY, float t, float x, float y)
+    public void Slerp_follows_an_arc(float fromX, float fromY, float toX, float toY, float t, float x, float y)
     {
         var place = MathUtil.Slerp(new(fromX, fromY, 0), new(toX, toY, 0), t);
         Assert.True(Vector3.Distance(new(x, y, 0), place) < 0.001f, place.ToString());
     }
 
     [Fact]
-    public void Noise_changes_little_by_little()
+    public void Noise_is_smooth()
     {
         var values = Enumerable.Range(0, 1000).Select(static i => MathUtil.Noise2D(i * 0.05f - 20, i * 0.02f)).ToList();
         Assert.All(values, static value => Assert.InRange(value, 0, 1));

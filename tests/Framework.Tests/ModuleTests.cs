@@ -7,7 +7,7 @@ public sealed class ModuleTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Modules_go_through_their_phases_kind_by_kind()
+    public void Modules_are_initialised_by_kind()
     {
         var seen = new List<string>();
         var modules = ModuleMgr.Instance;
@@ -35,7 +35,7 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_without_an_id_opens_at_once_and_one_with_an_id_by_its_message()
+    public void A_screen_with_a_message_opens_through_it()
     {
         var seen = new List<string>();
         var ctrl = new TestUICtrl(seen);
@@ -47,7 +47,7 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
-    public void A_model_keeps_its_data_for_each_player()
+    public void A_model_stores_its_data_separately_for_each_player()
     {
         var model = new TestModel([]) { Value = "lost" };
         model.Save();

@@ -9,7 +9,7 @@ public sealed class MotionTests : IDisposable
     private readonly SceneObject item = new("item");
 
     [Fact]
-    public void Particles_meet_at_the_target_in_their_last_moments()
+    public void Particles_reach_the_target_at_the_end_of_their_life()
     {
         var style = new ParticleStyle { Count = 4, Life = new Vector2(1), Distance = new Vector2(1) };
         var particles = new ParticleRenderer { PlaysAtOnce = false, Style = style };

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Places of the world, of the stage and of cameras.</summary>
+/// <summary>Positions in the world, in the UI and in cameras.</summary>
 public sealed class PlaceTests : IDisposable
 {
     private readonly HeadlessHost host = TestHost.Create();
@@ -13,7 +13,7 @@ public sealed class PlaceTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_place_is_the_same_in_the_world_on_the_stage_and_in_a_part_of_the_UI()
+    public void Positions_are_converted_between_world_and_UI()
     {
         var parent = new UIComponent { Position = new Vector2(100, 50), Scale = new Vector2(2, 2) };
         var item = new UIGraph { Position = new Vector2(10, 20) };
@@ -36,7 +36,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void Cameras_tell_what_they_show()
+    public void Cameras_convert_positions_and_know_what_is_visible()
     {
         var cameras = CameraMgr.Instance;
         var other = cameras.GetOtherCamera(new Vector3(-500, 0, 0), default, size: 3.2f);
@@ -58,7 +58,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void The_main_camera_glides_back_to_the_size_that_shows_the_whole_board()
+    public void The_main_camera_returns_smoothly_to_its_default_size()
     {
         host.ScreenSize = new SKSizeI(720, 1600);
         host.Advance(0.1);

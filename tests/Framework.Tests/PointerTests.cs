@@ -20,7 +20,7 @@ public sealed class PointerTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_long_press_is_no_click()
+    public void A_long_press_is_not_a_click()
     {
         listener.OnLongPress = _ => seen.Add("long");
         listener.OnLongPressUp = _ => seen.Add("up");
@@ -32,7 +32,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_press_goes_on_from_one_part_of_an_object_to_another_but_not_beyond()
+    public void A_press_ends_when_the_pointer_leaves_all_colliders_of_the_object()
     {
         var part = new SceneObject("part", listener.Object) { LocalPosition = new Vector3(1, 0, 0) };
         part.Add<BoxCollider>();
@@ -47,7 +47,7 @@ public sealed class PointerTests : IDisposable
     [InlineData("covered")]
     [InlineData("moved away")]
     [InlineData("switched off")]
-    public void What_the_pointer_no_longer_reaches_is_no_longer_pressed(string how)
+    public void A_press_ends_when_the_object_is_covered_moved_or_deactivated(string how)
     {
         listener.OnLongPress = _ => seen.Add("long");
         listener.OnPointerExit += _ => seen.Add("exit");
@@ -66,7 +66,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_under_a_resting_pointer_is_entered()
+    public void An_object_that_moves_under_the_pointer_gets_an_enter_event()
     {
         listener.OnPointerEnter += _ => seen.Add("enter");
         listener.Object.Position += Vector3.UnitX * 3;
@@ -81,7 +81,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void The_board_is_touched_only_while_nothing_speaks_against_it()
+    public void The_board_accepts_input_only_if_nothing_blocks_it()
     {
         var cameras = CameraMgr.Instance;
         cameras.GetOtherCamera(cameras.MainCameraRoot.Position, default, size: 6.4f);
@@ -96,7 +96,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_place_of_the_world_is_found_on_the_stage_in_any_window()
+    public void World_positions_are_converted_to_the_UI_at_any_window_size()
     {
         var cameras = CameraMgr.Instance;
         foreach (var size in new[] { (720, 1280), (1080, 2340), (1000, 1000) })

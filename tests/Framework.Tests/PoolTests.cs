@@ -5,7 +5,7 @@ namespace Quillmoor.Tests;
 public sealed class PoolTests
 {
     [Fact]
-    public void An_object_released_twice_gets_no_two_owners()
+    public void An_object_that_is_released_twice_is_handed_out_once()
     {
         using var host = TestHost.Create();
         var pool = new ObjectPool<List<int>>(actionOnRelease: static list => list.Clear());
@@ -20,7 +20,7 @@ public sealed class PoolTests
     }
 
     [Fact]
-    public void A_released_effect_comes_back_as_it_was_made()
+    public void A_reused_object_has_its_original_scale()
     {
         using var host = TestHost.Create();
         var (used, free) = (new SceneObject("used"), new SceneObject("free"));
@@ -39,7 +39,7 @@ public sealed class PoolTests
     }
 
     [Fact]
-    public void Who_asked_is_told_of_every_object_that_a_pool_makes_gives_out_or_takes_back()
+    public void Pool_callbacks_report_created_used_and_released_objects()
     {
         using var host = TestHost.Create();
         var seen = new List<string>();

@@ -4,7 +4,7 @@ public sealed class RandomTests
 {
     private const int Draws = 4000;
 
-    /// <summary>What comes, each with its share of the draws.</summary>
+    /// <summary>The expected results and how often each of them occurs.</summary>
     public static TheoryData<string, Func<int>, Dictionary<int, double>> Choices => new()
     {
         { "up to the upper number", static () => MathUtil.RandomFromRange([3, 5]), new() { [3] = 0.5, [4] = 0.5 } },
@@ -27,7 +27,7 @@ public sealed class RandomTests
 
     [Theory]
     [MemberData(nameof(Choices))]
-    public void Each_choice_comes_as_often_as_it_should(string what, Func<int> draw, Dictionary<int, double> shares)
+    public void Random_results_have_the_expected_frequency(string what, Func<int> draw, Dictionary<int, double> shares)
     {
         using var host = TestHost.Create();
         var counts = Enumerable.Range(0, Draws).CountBy(_ => draw()).ToDictionary();
@@ -36,7 +36,7 @@ public sealed class RandomTests
     }
 
     [Fact]
-    public void Numbers_repeat_from_a_seed_and_leave_those_of_the_run_alone()
+    public void A_seed_repeats_its_numbers_without_changing_the_games_generator()
     {
         using var host = TestHost.Create();
         RandomUtil.Seed(5);

@@ -1,6 +1,6 @@
 namespace Quillmoor.Tests;
 
-/// <summary>Searches and changes in a small tree: root (a (x, deep (x, y)), b (y), off).</summary>
+/// <summary>Uses the tree root (a (x, deep (x, y)), b (y), off).</summary>
 public sealed class SceneObjectTests : IDisposable
 {
     private readonly HeadlessHost host = TestHost.Create();
@@ -23,7 +23,7 @@ public sealed class SceneObjectTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Searches_differ_in_their_order_and_say_what_they_missed()
+    public void Searches_use_their_own_order_and_log_missing_objects()
     {
         Assert.Equal("root/b/y", PathOf(TransformUtil.FindChildObject(root, "y")));
         Assert.Equal("root/b/y", PathOf(TransformUtil.FindComponent_BFS<BoxCollider>(root, "y")?.Object));
@@ -48,7 +48,7 @@ public sealed class SceneObjectTests : IDisposable
     [InlineData(true, false, "x y deep a y b root")]
     [InlineData(true, true, "x y deep a y b x off root")]
     [InlineData(false, false, "root a deep x y b y")]
-    public void Components_of_a_tree_come_with_parents_or_children_first(bool childrenFirst, bool includeInactive, string names)
+    public void Components_are_returned_with_parents_or_children_first(bool childrenFirst, bool includeInactive, string names)
     {
         var areas = TransformUtil.GetComponentsInTree<BoxCollider>(root, childrenFirst, includeInactive);
         Assert.Equal(names, string.Join(' ', areas.Select(static area => area.Object)));

@@ -3,7 +3,7 @@ namespace Quillmoor.Tests;
 public sealed class SceneTests
 {
     [Fact]
-    public void A_scene_that_is_left_before_it_came_is_not_loaded()
+    public void A_scene_that_is_left_during_the_switch_is_not_loaded()
     {
         using var host = TestHost.Create();
         var seen = new List<string>();

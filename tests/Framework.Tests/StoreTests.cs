@@ -10,7 +10,7 @@ public sealed class StoreTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Truth_is_stored_as_one_or_two()
+    public void A_bool_is_stored_as_one_or_two()
     {
         PrefsUtil.WriteBool("off", false);
         PrefsUtil.WriteInt("zero", 0);
@@ -21,7 +21,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_red_marker_lights_all_above_it_and_survives_a_restart()
+    public void A_red_dot_turns_its_ancestors_red_and_survives_a_restart()
     {
         var seen = new List<uint>();
         var (root, middle, leaf, other) = (Node(1), Node(2), Node(3), Node(4));
@@ -48,7 +48,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_marker_that_its_own_listener_puts_out_leaves_no_parent_red()
+    public void No_parent_stays_red_if_a_listener_turns_the_dot_off()
     {
         var (root, leaf) = (RedDotDispatcher.Instance.GetNode(1), RedDotDispatcher.Instance.GetNode(2));
         leaf.SetParent(root);

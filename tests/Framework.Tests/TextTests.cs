@@ -25,7 +25,7 @@ public sealed class TextTests
     [InlineData("short", double.PositiveInfinity, "∞")]
     [InlineData("suffix", double.PositiveInfinity, "∞")]
     [InlineData("separator", double.PositiveInfinity, "∞")]
-    public void Large_numbers_are_short(string form, double value, string text) => Assert.Equal(text, form switch
+    public void Large_numbers_are_shortened(string form, double value, string text) => Assert.Equal(text, form switch
     {
         "short" => NumberFormatUtil.FormatShort(value),
         "suffix" => NumberFormatUtil.FormatWithSuffix(value, 2, 3),
@@ -48,11 +48,11 @@ public sealed class TextTests
     [InlineData("yes", "bool", false)]
     [InlineData("TRUE", "bool", true)]
     [InlineData("7", "Int32", null)]
-    public void Texts_of_tables_become_values(string? text, string type, object? value) =>
+    public void Table_texts_are_converted_to_values(string? text, string type, object? value) =>
         Assert.Equal(value, ConvertUtil.ToTypedValue(text, type));
 
     [Fact]
-    public void Lists_in_one_text_are_split()
+    public void Lists_in_a_text_are_split()
     {
         Assert.Equal(["1", "2", "3"], ListTextUtil.SplitList("[1, 2 ,3]"));
         Assert.Equal([["1", "2", ""], ["3", "4"]], ListTextUtil.SplitNestedList("[1,2],[3,4]"));
@@ -60,6 +60,6 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void A_number_too_long_for_the_last_suffix_keeps_its_other_digits() =>
+    public void A_number_beyond_the_last_suffix_keeps_its_remaining_digits() =>
         Assert.Equal(82 + 27 + 2, NumberFormatUtil.FormatGroupedText(new string('9', 400)).Length);
 }

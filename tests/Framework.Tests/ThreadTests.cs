@@ -9,7 +9,7 @@ public sealed class ThreadTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Eight_jobs_run_at_once_and_a_failing_one_makes_room_too()
+    public void Eight_jobs_run_in_parallel_and_a_failed_one_frees_its_slot()
     {
         using var gate = new ManualResetEventSlim();
         var (started, done) = (0, 0);

@@ -8,7 +8,7 @@ public sealed class TickTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Calls_come_by_phase_and_priority_and_one_that_fails_stops_none()
+    public void Tick_callbacks_run_by_phase_and_priority_even_if_one_fails()
     {
         var ticks = TickMgr.Instance;
         ticks.Add(() => seen.Add("late"), TickType.LateTick, 0);
@@ -27,7 +27,7 @@ public sealed class TickTests : IDisposable
     }
 
     [Fact]
-    public void One_removal_takes_one_of_two_and_a_slot_that_empties_itself_serves_again()
+    public void Removing_a_tick_callback_removes_one_registration()
     {
         var ticks = TickMgr.Instance;
         ticks.Add(Mark, TickType.TickUpdate, 1);

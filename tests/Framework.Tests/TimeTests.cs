@@ -7,7 +7,7 @@ public sealed class TimeTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_server_clock_counts_whatever_this_one_says()
+    public void Server_time_ignores_changes_of_the_system_clock()
     {
         var time = TimeMgr.Instance;
         var server = time.GetLocalTimestamp() - 120;
@@ -19,7 +19,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Times_are_shown_in_the_zone_of_the_player_with_its_summer_time()
+    public void Times_are_formatted_in_the_players_time_zone()
     {
         host.Zone = TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(1), "test", "test", "test",
         [

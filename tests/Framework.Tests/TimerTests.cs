@@ -8,7 +8,7 @@ public sealed class TimerTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Each_clock_goes_on_or_stands_still_with_the_game()
+    public void Only_game_time_timers_stop_with_the_game()
     {
         host.Run.Clock.TimeScale = 0;
         TimerUtil.GetSimpleTimer().AddTimer(0.1, () => seen.Add("game"));
@@ -28,7 +28,7 @@ public sealed class TimerTests : IDisposable
     [InlineData(3, 0.25, 3)]
     [InlineData(3, 0, 1)]
     [InlineData(Timer.InfiniteLoop, 0.25, 8)]
-    public void A_task_fires_as_often_as_it_was_told(int count, double interval, int firings)
+    public void A_task_runs_the_requested_number_of_times(int count, double interval, int firings)
     {
         var fired = 0;
         TimerUtil.GetTimer().AddRepeatTimer(count, interval, _ => fired++);
@@ -37,7 +37,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_task_that_goes_on_after_a_pause_waits_its_whole_interval()
+    public void A_resumed_task_waits_its_whole_interval()
     {
         var task = TimerUtil.GetTimer().AddTimer(1, _ => seen.Add("fired"));
         host.Advance(0.8);
@@ -51,7 +51,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_callback_keeps_none_of_the_others_from_running_and_one_may_put_its_task_in_again()
+    public void A_task_can_add_itself_again_and_a_failing_callback_stops_no_other()
     {
         var timer = TimerUtil.GetTimer();
         timer.AddTimer(0.1, _ => throw new InvalidOperationException("on purpose"));
@@ -68,7 +68,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Delayed_actions_of_one_frame_run_by_their_due_time()
+    public void Actions_that_are_due_in_the_same_frame_run_by_due_time()
     {
         var timer = TimerUtil.GetSimpleTimer();
         timer.AddTimer(0.005, () => seen.Add("later"));
@@ -80,7 +80,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_named_timer_is_paused_and_asked_for_the_time_left()
+    public void A_named_timer_can_be_paused_and_returns_the_time_left()
     {
         var timer = TimerUtil.GetHeavyTimer();
         Assert.True(timer.AddTimer("card_1", 10, () => seen.Add("done")));
@@ -100,7 +100,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_chain_of_steps_waits_for_each_of_them()
+    public void A_sequence_waits_for_each_step()
     {
         TaskStep? held = null;
         new TaskSequence(() => seen.Add("end"))
@@ -121,7 +121,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Progress_that_comes_at_once_is_shown_step_by_step()
+    public void Delayed_progress_is_shown_step_by_step()
     {
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgress, percent => seen.Add($"{percent}"));
         AppDispatcher.Instance.AddListener(AppMsg.SetLoadingUIProgressComplete, () => seen.Add("complete"));
@@ -137,7 +137,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void What_was_taken_back_comes_no_more_even_when_it_is_due_in_the_same_frame()
+    public void A_removed_callback_does_not_run_even_if_it_is_due_in_the_same_frame()
     {
         var (simple, timer, heavy) = (TimerUtil.GetSimpleTimer(), TimerUtil.GetTimer(), TimerUtil.GetHeavyTimer());
         TimerTask? second = null;
@@ -156,7 +156,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_task_that_is_put_in_again_fires_once_more_when_it_has_finished()
+    public void A_finished_task_runs_once_more_when_it_is_added_again()
     {
         var task = TimerUtil.GetTimer().AddTimer(0.5, _ => seen.Add("fired"));
         task.Timer.AddTimer(task);
@@ -172,7 +172,7 @@ public sealed class TimerTests : IDisposable
     [InlineData(0, 0, 6)]
     [InlineData(0, 3, 3)]
     [InlineData(0.025, 2, 2)]
-    public void A_call_of_a_screen_comes_in_each_frame_when_it_has_no_interval(double interval, int times, int calls)
+    public void A_screen_timer_without_an_interval_runs_in_each_frame(double interval, int times, int calls)
     {
         var called = 0;
         UIUtil.AddTimer(interval, times, _ => called++);

@@ -22,7 +22,7 @@ public sealed class UIUtilTests : IDisposable
         ("plain", string.Format(null, Button, "plain", "common")), ("check", string.Format(null, Button, "check", "check")));
 
     [Fact]
-    public void A_popup_closes_up_around_a_row_that_it_does_not_have()
+    public void A_popup_shrinks_when_a_row_is_hidden()
     {
         using var popup = new UIFixture(("main", """
             <component size="400 400">
@@ -46,7 +46,7 @@ public sealed class UIUtilTests : IDisposable
     }
 
     [Fact]
-    public void Plain_buttons_shrink_when_pressed_also_in_rows_that_come_later()
+    public void Buttons_get_the_press_effect_even_in_rows_created_later()
     {
         var main = ui.Show<UIComponent>();
         UIUtil.PrepareButtons(main);
@@ -68,7 +68,7 @@ public sealed class UIUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_component_is_as_large_as_before_once_its_press_is_over_or_taken()
+    public void A_pressed_component_gets_its_size_back()
     {
         var rows = (UIList)ui.Show<UIComponent>().GetChildAt(0);
         rows.ItemCount = 9;
@@ -88,7 +88,7 @@ public sealed class UIUtilTests : IDisposable
     }
 
     [Fact]
-    public void A_drop_reaches_whoever_dragged_and_the_last_touch_is_known()
+    public void A_drop_calls_the_dragged_object_and_the_last_touch_is_known()
     {
         var main = ui.Show<UIComponent>();
         var (target, dragged) = ((UIGraph)main.GetChild("target")!, main.GetChild("plain")!);
@@ -111,7 +111,7 @@ public sealed class UIUtilTests : IDisposable
     }
 
     [Fact]
-    public void Objects_pop_in_and_turn_whole_times_and_on()
+    public void Objects_pop_in_and_rotate_by_whole_turns()
     {
         var main = ui.Show<UIComponent>();
         var target = main.GetChild("target")!;

@@ -13,7 +13,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(1080, 1920, 6.4)]
     [InlineData(1080, 2340, 7.8)]
     [InlineData(1920, 1080, 6.4)]
-    public void The_board_keeps_its_width_whatever_the_window(int width, int height, float size)
+    public void The_board_keeps_its_width_at_any_window_size(int width, int height, float size)
     {
         CameraMgr.Instance.Init();
         host.ScreenSize = new SKSizeI(width, height);
@@ -24,7 +24,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_sprite_covers_the_view_as_soon_as_there_is_one_and_when_the_window_changes()
+    public void A_sprite_fills_the_view_at_any_window_size()
     {
         var sprite = new SceneObject("sky").Add<SpriteRenderer>();
         sprite.Size = new Vector2(2, 3);
@@ -41,7 +41,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_screenshot_shows_the_whole_window_and_leaves_its_redraw_to_it()
+    public void A_screenshot_shows_the_whole_window_and_keeps_its_redraw_request()
     {
         host.ScreenSize = new SKSizeI(400, 300);
         ScreenshotMgr.Instance.CaptureScreenshot();
@@ -52,7 +52,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Bounds_hold_everything_visible_below_an_object_as_it_is_turned_and_scaled()
+    public void Bounds_include_all_visible_descendants()
     {
         var root = new SceneObject("root") { LocalPosition = new Vector3(10, 0, 0), LocalScale = new Vector3(2, 2, 1) };
         Assert.True(ObjectUtil.GetBounds(root).IsEmpty);

@@ -7,7 +7,7 @@ public sealed class ArmatureTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void An_armature_counts_turns_fades_in_and_changes_what_a_slot_shows()
+    public void An_armature_repeats_blends_and_replaces_slots()
     {
         var figure = new Figure();
         var (player, hand, hat) = (figure.Player, figure.Hand, figure.Hat);

@@ -3,7 +3,7 @@ namespace Quillmoor.Tests;
 public sealed class AssetTests
 {
     [Fact]
-    public void What_a_view_loaded_into_the_cache_goes_with_it()
+    public void The_cached_assets_of_a_view_are_unloaded_with_it()
     {
         using var host = TestHost.Create();
         var view = new TestView();

@@ -37,7 +37,7 @@ public sealed class BigDecimalTests
     [InlineData("x", "1", 2, "0")]
     [InlineData("1", "0.00", 2, "Division By ZERO")]
     [InlineData("1", "", 2, "Divide By ZERO")]
-    public void A_quotient_is_cut_off(string left, string right, int scale, string expected)
+    public void A_quotient_is_truncated(string left, string right, int scale, string expected)
     {
         if (expected.Contains("ZERO"))
             Assert.Equal(expected, Assert.Throws<DivideByZeroException>(() => BigDecimal.Divide(left, right, scale)).Message);
@@ -65,7 +65,7 @@ public sealed class BigDecimalTests
     [InlineData("-0.00", 1, "0.0")]
     [InlineData("1e5", 1, "0.00")]
     [InlineData("2.5", 0, "3")]
-    public void A_rounded_number_shows_all_its_places(string text, int scale, string expected) =>
+    public void A_rounded_number_has_all_decimals(string text, int scale, string expected) =>
         Assert.Equal(expected, BigDecimal.Round(text, scale));
 
     [Theory]
@@ -73,11 +73,11 @@ public sealed class BigDecimalTests
     [InlineData("1.", "1", "0")]
     [InlineData(".25", "0", "25")]
     [InlineData("12", "12", "0")]
-    public void The_parts_are_told_apart(string text, string whole, string behind) =>
+    public void Integer_part_and_decimals_are_separated(string text, string whole, string behind) =>
         Assert.Equal((whole, behind), (new BigDecimal(text).GetIntPart(), new BigDecimal(text).GetDecPart()));
 
     [Fact]
-    public void Numbers_of_every_kind_are_taken()
+    public void Every_number_type_is_converted()
     {
         BigDecimal[] numbers = [default, 3, 4u, ulong.MaxValue, 0.1f, 1.5e-7, -2e20, 'x'];
         Assert.Equal("0 3 4 18446744073709551615 0.1 0.00000015 -200000000000000000000 x", string.Join(' ', numbers));

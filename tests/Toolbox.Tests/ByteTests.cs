@@ -5,7 +5,7 @@ namespace Quillmoor.Tests;
 
 public sealed class ByteTests
 {
-    // The other half of the key that the game reads with.
+    // The private key that belongs to the key of `RsaDecodeUtil`.
     private const string PrivateExponent =
         "gesVIumXKDd2NZhQ/tywGdNtIuW+icmNdQ9392R/i7JZGiPbzwUqnPH4qGa4ZDRCnBKg67Obx2EddvEn8HBwKN8cfLCF7D4dRbpa"
         + "Evx670yoYibhvEfcTkIWGI/7QepMHD/TB+KpANeGBIxyEyqBT2SBEeQkilUp86niqP46s2E=";
@@ -14,7 +14,7 @@ public sealed class ByteTests
         + "snkGLa0V3FbDQN+8i2hmxYjgdNfs60gORtDyetBZNuaD5x2VYvvAwbbJlwBszj7L7yJiOx0=";
 
     [Fact]
-    public void A_record_is_read_back_in_its_order()
+    public void Values_are_read_in_the_order_in_which_they_were_written()
     {
         using var stream = new ByteStream();
         stream.WriteInt32(1);
@@ -40,7 +40,7 @@ public sealed class ByteTests
     }
 
     [Fact]
-    public void A_text_too_long_for_its_length_is_refused()
+    public void A_text_longer_than_65535_bytes_is_rejected()
     {
         using var stream = new ByteStream();
         stream.WriteString(new string('x', ushort.MaxValue));
@@ -50,7 +50,7 @@ public sealed class ByteTests
     }
 
     [Fact]
-    public void Bytes_become_texts_and_come_back()
+    public void Bytes_are_converted_to_text_and_back()
     {
         byte[] bytes = [.. Enumerable.Range(0, 13).Select(static i => (byte)i)];
         Assert.Equal(bytes, ByteUtil.FromHex(ByteUtil.ToHex(bytes)));
@@ -61,7 +61,7 @@ public sealed class ByteTests
     }
 
     [Fact]
-    public void Only_the_private_key_opens_a_message()
+    public void Only_the_private_key_decrypts_a_message()
     {
         var (privateKey, publicKey) = RsaUtil.CreateKeys();
         var message = RsaUtil.Encrypt([1, 2, 3], publicKey);
@@ -75,14 +75,14 @@ public sealed class ByteTests
     [InlineData(256, true, "bc")]
     [InlineData(128, false, "ab")]
     [InlineData(100, false, "")]
-    public void Blocks_of_the_key_s_owner_are_read(int length, bool trimEnds, string text)
+    public void Blocks_encrypted_with_the_private_key_are_decoded(int length, bool trimEnds, string text)
     {
         byte[] data = [.. Encipher("ab"), .. Encipher("cd"), .. new byte[100]];
         Assert.Equal(text, RsaDecodeUtil.Decode(data[..length], trimEnds));
     }
 
     [Fact]
-    public void A_number_is_boxed_in_the_same_object_each_time()
+    public void Numbers_of_one_type_are_boxed_in_the_same_object()
     {
         using var host = TestHost.Create();
         host.Advance(0.1);
@@ -102,7 +102,7 @@ public sealed class ByteTests
     [InlineData(TextureFormat.Pvrtc4, 256, 128, 131072, 0)]
     [InlineData(TextureFormat.Pvrtc2Alpha, 256, 128, 65536, 0)]
     [InlineData(TextureFormat.Rgba32, 256, 128, null, 0)]
-    public void Two_textures_are_put_into_one(TextureFormat format, int width, int smaller, int? bytes, int empty)
+    public void Two_textures_are_merged(TextureFormat format, int width, int smaller, int? bytes, int empty)
     {
         using var host = TestHost.Create();
         var (first, second) = (new CompressedTexture(format, width, Filled(1)), new CompressedTexture(format, smaller, Filled(2)));

@@ -3,7 +3,7 @@ namespace Quillmoor.Tests;
 public sealed class CollectionTests
 {
     [Fact]
-    public void A_list_that_somebody_walks_through_changes_afterwards()
+    public void A_deferred_list_changes_only_when_changes_are_applied()
     {
         Item[] items = [new("a"), new("b"), new("c"), new("d")];
         var list = new DeferredList<Item>();
@@ -23,7 +23,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Flags_are_set_and_asked_for()
+    public void Flags_are_set_and_read()
     {
         var set = new FlagSet64(0b1000);
         Assert.Equal((0b1011, 0b1001, 0b1000), (set.Add(0b11), set.Remove(0b10), set.Modify(remove: true, 0b1)));
@@ -38,7 +38,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Arrays_of_numbers_change_by_new_ones()
+    public void Changed_arrays_are_new_arrays()
     {
         int[] numbers = [1, 2, 3, 2];
         Assert.Equal([1, 3, 2], IntArrayUtil.Remove(numbers, 2));

@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 public sealed class CopyTests
 {
     [Fact]
-    public void A_copy_shares_nothing_that_could_change_and_keeps_all_else()
+    public void A_copy_has_its_own_objects_but_shares_resources()
     {
         var original = new Sub("secret") { Time = new DateTime(2021, 11, 3, 15, 4, 5), Places = { [new Base()] = 7 }, Grid = new[,] { { new Base() } } };
         original.Others.AddRange([original, new Sub("other")]);
@@ -22,14 +22,14 @@ public sealed class CopyTests
     }
 
     [Fact]
-    public void Keys_of_a_copied_map_are_found_again()
+    public void The_keys_of_a_copied_hashtable_are_found()
     {
         var copy = CopyUtil.DeepCopy(new Hashtable { [new Base()] = 7, ["a"] = 8 });
         Assert.Equal([7, 8], copy.Keys.Cast<object>().Select(key => copy[key]).Order());
     }
 
     [Fact]
-    public void A_long_chain_is_copied_on_a_small_stack()
+    public void A_long_linked_list_is_copied_without_a_stack_overflow()
     {
         var copied = 0;
         var thread = new Thread(() => copied = CopyUtil.DeepCopy(new LinkedList<int>(Enumerable.Range(0, 20_000))).Count(), maxStackSize: 256 * 1024);
@@ -39,7 +39,7 @@ public sealed class CopyTests
     }
 
     [Fact]
-    public void Objects_of_a_running_game_are_refused()
+    public void Objects_of_a_running_game_are_rejected()
     {
         using var host = TestHost.Create();
         object[] owners = [new ReferenceCollectorData(0, "a", new SceneObject("a"), ReferenceCollectorType.Object), new[] { new UIComponent() }, host.Run];

@@ -13,7 +13,7 @@ public sealed class EventTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_highest_priority_hears_first_and_may_keep_an_event()
+    public void Listeners_are_called_by_priority_and_can_stop_an_event()
     {
         node.AttachListener("42", Listener("first 5"), priority: 5);
         node.AttachListener(42, Listener("10"), priority: 10);
@@ -27,7 +27,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_comes_with_the_next_frame_once_each_and_one_for_a_single_event_goes_after_it()
+    public void Listeners_are_added_in_the_next_frame_and_only_once()
     {
         var late = Listener("late");
         node.AttachListener("go", e =>
@@ -48,7 +48,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_node_for_threads_tells_in_the_loop_and_only_while_it_is_switched_on()
+    public void A_thread_safe_node_dispatches_on_the_main_thread_while_it_is_active()
     {
         node.ThreadSafe = true;
         node.AttachListener("go", Listener("go"));
@@ -65,7 +65,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Recorded_listeners_go_together_even_before_they_came()
+    public void Recorded_listeners_are_removed_together_even_before_they_are_active()
     {
         var recorder = new EventNodeListenerRecorder();
         var (a, b, c) = (Listener("a"), Listener("b"), Listener("c"));
@@ -84,7 +84,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_center_calls_listeners_by_number_with_all_arguments_and_logs_a_failure_only_beside_others()
+    public void An_event_center_passes_all_arguments_to_its_listeners()
     {
         var center = Center.Instance;
         center.Dispatch(1, 2, "x");
@@ -105,7 +105,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_weak_event_calls_the_last_one_first_and_keeps_no_target_alive()
+    public void A_weak_event_does_not_keep_its_listeners_alive()
     {
         var weak = new WeakEvent<string>();
         var kept = new Target(seen, "kept");
@@ -125,7 +125,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_has_a_value_to_give_is_heard_all_the_same()
+    public void A_listener_can_have_a_return_value()
     {
         var numbers = new HashSet<int> { 1, 2, 3 };
         Center.Instance.AddListener(1, () => numbers.Remove(1));
@@ -138,7 +138,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_weak_event_calls_nobody_twice_when_some_leave_while_it_calls()
+    public void Listeners_can_be_removed_while_a_weak_event_is_raised()
     {
         var weak = new WeakEvent<string>();
         var (first, last) = (new Target(seen, "first"), new Target(seen, "last"));

@@ -8,7 +8,7 @@ public sealed class FileTests
     private readonly string folder = TemporaryFolder.Create();
 
     [Fact]
-    public void A_download_goes_into_its_file_and_a_refusal_leaves_the_file_empty()
+    public void A_download_is_saved_and_an_error_response_is_not()
     {
         using var host = TestHost.Create();
         using var server = new TcpListener(System.Net.IPAddress.Loopback, 0);

@@ -6,14 +6,14 @@ public sealed class FlowTaskTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    /// <summary>Each step is the number of updates after which it ends, below 0 badly.</summary>
+    /// <summary>`steps` has the number of updates of each task. A task with a negative number fails.</summary>
     [Theory]
     [InlineData(ExecutionMode.RunInSequence, new int[0], true, new int[0])]
     [InlineData(ExecutionMode.RunInSequence, new[] { 1, 3, 1 }, true, new[] { 1, 3, 1 })]
     [InlineData(ExecutionMode.RunInSequence, new[] { 2, -1, 1 }, false, new[] { 2, 1, 0 })]
     [InlineData(ExecutionMode.RunInParallel, new[] { 1, 4 }, true, new[] { 1, 4 })]
     [InlineData(ExecutionMode.RunInParallel, new[] { 9, -2 }, false, new[] { 2, 2 })]
-    public void A_group_ends_well_when_all_steps_do_and_with_the_first_that_fails(
+    public void A_group_succeeds_if_all_tasks_do_and_fails_with_the_first_failure(
         ExecutionMode mode, int[] steps, bool success, int[] updates)
     {
         bool? ended = null;
@@ -29,7 +29,7 @@ public sealed class FlowTaskTests : IDisposable
     }
 
     [Fact]
-    public void An_end_is_reported_once_before_the_step_begins_anew()
+    public void A_result_is_returned_once_before_the_task_starts_again()
     {
         var task = new CountedTask(1);
         task.Finish(true);
@@ -40,7 +40,7 @@ public sealed class FlowTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_step_that_throws_has_failed_and_can_be_run_again()
+    public void A_task_that_throws_fails_and_can_run_again()
     {
         var ends = new List<bool>();
         var task = new CountedTask(1) { Fault = new IOException("on purpose") };
@@ -58,7 +58,7 @@ public sealed class FlowTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_step_that_was_reset_stands_still_until_it_is_run_again()
+    public void A_reset_task_stops_until_it_runs_again()
     {
         var ends = new List<string>();
         var task = new CountedTask(9);

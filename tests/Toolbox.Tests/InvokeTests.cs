@@ -8,7 +8,7 @@ public sealed class InvokeTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_held_call_waits_only_for_what_was_left_of_its_delay()
+    public void A_resumed_call_waits_for_the_rest_of_its_delay()
     {
         var tag = InvokeUtil.CreateTag();
         InvokeUtil.Run(1, seen.Add, "held", tag);
@@ -23,7 +23,7 @@ public sealed class InvokeTests : IDisposable
     }
 
     [Fact]
-    public void Ending_all_calls_ends_also_those_that_wait_for_frames_and_sequences_under_way()
+    public void KillAll_also_cancels_frame_delays_and_sequences()
     {
         var sequence = InvokeUtil.AddToSequence(InvokeUtil.CreateSequence(), () => seen.Add("begun"));
         InvokeUtil.AddToSequence(InvokeUtil.AddDelayToSequence(sequence, 0.5), () => seen.Add("sequence"));

@@ -8,7 +8,7 @@ public sealed class ItemPoolTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void An_item_is_free_once_it_was_released_whoever_switched_its_object_off()
+    public void An_item_is_free_only_after_its_release()
     {
         var pool = new ItemPool<Spark>(static () => new SceneObject("spark"));
         var spark = pool.Get()!;

@@ -7,11 +7,11 @@ public sealed class MathTests
     [Theory]
     [InlineData(0.5f, 1)]
     [InlineData(2, -8)]
-    public void A_curve_with_one_point_between_goes_on_beyond_its_end(float t, float height) =>
+    public void A_quadratic_curve_continues_beyond_its_end(float t, float height) =>
         Assert.Equal(height, BezierUtil.GetPoint(default, new(1, 2, 0), new(2, 0, 0), t).Y, 0.0001f);
 
     [Fact]
-    public void A_curve_with_two_points_between() =>
+    public void A_cubic_curve_is_calculated() =>
         Assert.Equal(0.75f, BezierUtil.GetPoint(default, new(0, 1, 0), new(1, 1, 0), new(1, 0, 0), 0.5f).Y, 0.0001f);
 
     [Theory]
@@ -21,7 +21,7 @@ public sealed class MathTests
     [InlineData(1.5f, 2)]
     [InlineData(1.75f, 2.5f)]
     [InlineData(9, 3)]
-    public void A_curve_goes_through_its_keys_and_stays_level_outside(float time, float value)
+    public void A_curve_passes_through_its_keys_and_is_constant_outside(float time, float value)
     {
         var curve = new Curve(new(2, 3, 2, 0), new(0, 0), new(1, 1, 0, 2));
         Assert.Equal(value, curve.At(time), 0.0001f);
@@ -31,7 +31,7 @@ public sealed class MathTests
     [InlineData(0.5f, 0.5f, true)]
     [InlineData(1, 0.5f, false)]
     [InlineData(1.5f, 0.5f, false)]
-    public void A_point_lies_in_four_corners_that_go_round_either_way(float x, float y, bool isInside)
+    public void A_point_in_a_quadrilateral_is_found_in_both_directions(float x, float y, bool isInside)
     {
         Vector3[] corners = [new(0, 0, 0), new(1, 0, 0), new(1, 1, 0), new(0, 1, 0)];
         Assert.Equal(isInside, GeometryUtil.IsPointInQuad(new(x, y, 0), corners));
@@ -47,7 +47,7 @@ public sealed class MathTests
     }
 
     [Fact]
-    public void A_change_goes_on_with_the_frames()
+    public void An_interpolation_advances_with_each_frame()
     {
         using var host = TestHost.Create();
         host.Advance(0.1);
@@ -59,7 +59,7 @@ public sealed class MathTests
     }
 
     [Fact]
-    public void A_mover_runs_after_its_target()
+    public void An_object_moves_towards_its_target()
     {
         using var host = TestHost.Create();
         host.Advance(0.1);

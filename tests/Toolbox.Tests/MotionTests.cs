@@ -9,7 +9,7 @@ public sealed class MotionTests : IDisposable
     private readonly SceneObject item = new("item");
 
     [Fact]
-    public void A_shake_follows_its_curve_along_the_objects_own_axis_and_ends_where_it_began()
+    public void A_shake_follows_its_curve_and_returns_to_the_start()
     {
         item.LocalPosition = new Vector3(1, 2, 3);
         item.LocalRotation = new Vector3(0, 0, 90);
@@ -28,7 +28,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void An_arc_ends_at_its_target_and_takes_its_object_away()
+    public void An_object_flies_to_its_target_and_is_destroyed()
     {
         var (from, to) = (new SceneObject("from"), new SceneObject("to") { LocalPosition = new Vector3(4, 0, 0) });
         item.Add(new RandomArcsMotionMB { From = from, To = to });
@@ -48,7 +48,7 @@ public sealed class MotionTests : IDisposable
     [InlineData(0, 255, 0)]
     [InlineData(0.2f, 204, 51)]
     [InlineData(1, 0, 255)]
-    public void A_fill_takes_as_much_of_the_picture_as_it_adds_of_its_colour(float phase, byte rest, byte strength)
+    public void A_fill_replaces_a_part_of_the_picture_with_its_colour(float phase, byte rest, byte strength)
     {
         var renderer = item.Add<SpriteRenderer>();
         renderer.Color = SKColors.White.WithAlpha(100);

@@ -16,7 +16,7 @@ public sealed class PhysicsTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    /// <summary>The area reaches from 4 to 6 and, turned, from -1 to 3.</summary>
+    /// <summary>The rotated collider covers x from 4 to 6 and y from -1 to 3.</summary>
     [Theory]
     [InlineData(0, 0, 0.5f, 1, 0, 3.4f, false)]
     [InlineData(0, 0, 0.5f, 1, 0, 3.6f, true)]
@@ -25,7 +25,7 @@ public sealed class PhysicsTests : IDisposable
     [InlineData(0, 3.6f, 0.5f, 1, 0, 100, false)]
     [InlineData(5, 1, 0.1f, 0, 0, 0, true)]
     [InlineData(0, 0, 0.5f, -1, 0, 100, false)]
-    public void A_moving_circle_touches_what_lies_on_its_way(
+    public void A_moving_circle_hits_the_colliders_on_its_path(
         float x, float y, float radius, float alongX, float alongY, float distance, bool touches)
     {
         var hits = new List<BoxCollider>();
@@ -35,21 +35,21 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_long_floor_is_touched_far_from_its_middle()
+    public void A_long_collider_is_hit_far_from_its_centre()
     {
         area.Size = new Vector2(2, 400);
         Assert.True(PhysicsUtil.CircleCast2D(new Vector2(0, 10), 0.5f, new Vector2(10, -1), float.PositiveInfinity, 1));
     }
 
     [Fact]
-    public void An_area_tells_its_middle_and_its_nearest_point()
+    public void The_centre_and_the_nearest_point_of_a_collider_are_found()
     {
         Assert.True(Vector3.Distance(new Vector3(5, 1, 0), PhysicsUtil.GetWorldCenter(area)) < 0.001);
         Assert.True(Vector2.Distance(new Vector2(3, 0.5f), PhysicsUtil.ClosestPoint(new Vector2(9, 0.5f), area, Vector2.Zero, 0)) < 0.001);
     }
 
     [Fact]
-    public void The_pointer_lies_over_the_nearest_object_of_the_layers_that_are_asked_for()
+    public void The_first_object_of_the_requested_layers_is_under_the_pointer()
     {
         CameraMgr.Instance.Init();
         var camera = CameraMgr.Instance.MainCamera;

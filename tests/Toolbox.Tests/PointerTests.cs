@@ -14,7 +14,7 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(true, "upper")]
     [InlineData(false, "upper lower")]
-    public void A_click_goes_on_to_the_nearest_below_or_to_all(bool once, string clicked)
+    public void A_click_is_forwarded_to_the_nearest_object_behind_or_to_all(bool once, string clicked)
     {
         AddButton("lower");
         AddButton("upper");
@@ -28,7 +28,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(false, false, "button")]
     [InlineData(true, false, "")]
     [InlineData(false, true, "")]
-    public void A_touch_passes_to_what_handles_it_unless_something_seen_or_another_overlay_lies_between(
+    public void A_touch_is_forwarded_unless_a_visible_object_blocks_it(
         bool isSeen, bool passesOn, string clicked)
     {
         AddButton("button");
@@ -43,7 +43,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_drag_stays_with_the_object_below_that_took_it()
+    public void A_forwarded_drag_stays_with_its_object()
     {
         var drags = AddArea("slider").Add<DragListener>();
         drags.OnDrag += _ => seen.Add("drag");
@@ -57,7 +57,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void The_selected_object_hears_when_it_gains_and_loses_the_keys_and_of_Enter()
+    public void The_selected_object_gets_select_submit_and_deselect_events()
     {
         var items = new[] { "a", "b" }.Select(name =>
         {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Changes in a small tree: root (a (deep (x)), b, off).</summary>
+/// <summary>Uses the tree root (a (deep (x)), b, off).</summary>
 public sealed class SceneObjectTests : IDisposable
 {
     private readonly HeadlessHost host = TestHost.Create();
@@ -23,7 +23,7 @@ public sealed class SceneObjectTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Paths_layers_and_parents_follow_the_tree()
+    public void Paths_layers_and_parents_are_set_in_the_tree()
     {
         Assert.Equal("x", HierarchyUtil.GetRelativePath(deep, deep.Children[0]));
         Assert.Equal("", HierarchyUtil.GetRelativePath(deep, deep));
@@ -42,7 +42,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void An_object_moves_into_the_middle_of_what_is_seen_and_gets_one_area_about_it()
+    public void An_object_is_centred_and_gets_one_collider_for_all_children()
     {
         (root.Position, root.Rotation, root.LocalScale) = (new Vector3(5, 5, 0), 90, new Vector3(2, 2, 1));
         a.LocalPosition = new Vector3(1, 0, 0);
@@ -61,7 +61,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void References_are_found_by_key_and_kind()
+    public void References_are_found_by_key_and_type()
     {
         var camera = a.Add<Camera>();
         var data = new List<ReferenceCollectorData>

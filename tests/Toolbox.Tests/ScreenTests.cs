@@ -11,7 +11,7 @@ public sealed class ScreenTests : IDisposable
     public void Dispose() => ui.Dispose();
 
     [Fact]
-    public void Linked_lists_follow_the_first_one_sideways()
+    public void Linked_lists_scroll_horizontally_with_the_first_one()
     {
         UIList Row(float width) => new() { Size = new Vector2(width, 30), Flow = ListFlow.Right, DefaultItem = "P/row" };
         UIList[] lists = [Row(100), Row(100), Row(500)];
@@ -35,7 +35,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_view_listens_once_from_the_start_and_takes_its_data()
+    public void A_view_adds_its_listeners_once_at_the_start()
     {
         var main = ui.Show<UIComponent>();
         var (empty, view) = (new PlainView(null), new PlainView((UIGraph)main.GetChild("plain")!));

@@ -9,7 +9,7 @@ public sealed class StateTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_stack_covers_and_uncovers_its_states()
+    public void A_state_stack_enters_and_leaves_its_states()
     {
         var machine = new StackMachine<StackState>();
         var (a, b, c) = (new StackState("a", seen), new StackState("b", seen), new StackState("c", seen));
@@ -35,7 +35,7 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
-    public void The_loop_runs_only_the_top_state_of_a_component_and_tells_who_listens()
+    public void Only_the_top_state_of_a_component_is_updated()
     {
         var item = new SceneObject("machine");
         var machine = item.Add<StackMachineComponent<ComponentState>>();
@@ -56,7 +56,7 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_switches_between_known_states_by_number()
+    public void A_state_machine_changes_between_registered_states()
     {
         var machine = new StateMachine();
         Assert.True(machine.RegisterState(new NumberedState(1, seen)));

@@ -5,7 +5,7 @@ namespace Quillmoor.Tests;
 public sealed class TextTests
 {
     [Fact]
-    public void Settings_with_comments_survive_being_written_back()
+    public void Settings_keep_their_comments_when_they_are_saved()
     {
         var config = new IniConfig("a=1\n[s]\n# c\nb = 2 = 3\n");
         Assert.Equal(("1", "2 = 3", "# c"), (config.GetValue("a"), config.GetValue("s", "b"), config.GetEntry("s", "b")!.Comment));
@@ -14,7 +14,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void Settings_are_read_from_a_file_that_others_wrote()
+    public void Settings_are_read_from_a_file_with_a_byte_order_mark()
     {
         var path = Path.Combine(TemporaryFolder.Create(), "a.ini");
         File.WriteAllText(path, "[s]\na=1", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
@@ -29,7 +29,7 @@ public sealed class TextTests
     [InlineData("#01020304", "01020304")]
     [InlineData("LightGrey", "D3D3D3FF")]
     [InlineData("#GGG", null)]
-    public void Colours_are_read_from_texts(string text, string? hex)
+    public void Colours_are_parsed(string text, string? hex)
     {
         using var host = TestHost.Create();
         Assert.Equal(hex != null, ColorConst.ParseHtml(text, out var color));

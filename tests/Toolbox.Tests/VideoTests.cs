@@ -7,10 +7,10 @@ public sealed class VideoTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Theory]
-    [InlineData("none", 0.1, "No film can be played here")]
+    [InlineData("none", 0.1, "Videos cannot be played on this platform")]
     [InlineData("plays for 2 s", 2.5, null)]
-    [InlineData("silent", 10.5, "The player does not answer")]
-    public void A_film_ends_once_whether_it_plays_fails_or_hangs(string kind, double seconds, string? error)
+    [InlineData("silent", 10.5, "The video player does not respond")]
+    public void A_video_ends_once_even_if_it_fails_or_hangs(string kind, double seconds, string? error)
     {
         var ends = 0;
         var video = new SceneObject("film").Add<VideoPlayerComponent>();
@@ -29,7 +29,7 @@ public sealed class VideoTests : IDisposable
     }
 
     [Fact]
-    public void A_film_stops_with_its_object()
+    public void A_video_stops_when_its_object_is_destroyed()
     {
         var video = new SceneObject("film").Add<VideoPlayerComponent>();
         var player = new ScriptedPlayer(host.Run.Clock, isSilent: false);
@@ -42,7 +42,7 @@ public sealed class VideoTests : IDisposable
     }
 
     [Fact]
-    public void The_next_film_can_begin_with_the_same_player_as_one_ends()
+    public void The_next_video_can_start_with_the_same_player()
     {
         var player = new ScriptedPlayer(host.Run.Clock, isSilent: false);
         var camera = new SceneObject("camera").Add<Camera>();

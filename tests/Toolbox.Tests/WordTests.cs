@@ -9,7 +9,7 @@ public sealed class WordTests
     [InlineData("abcd bc", "abc", "a**", "a**")]
     [InlineData("ab  ab", "Ab, ba", "Ab, ba", "Ab, ba")]
     [InlineData("ab", "", "", "")]
-    public void Listed_words_are_covered(string words, string text, string byTree, string byList)
+    public void Listed_words_are_masked(string words, string text, string byTree, string byList)
     {
         var tree = new WordFilter(words.Split(' '));
         var list = new WordListFilter([null, .. words.Split(' ').Select(static word => $" {word} ")]);
@@ -18,7 +18,7 @@ public sealed class WordTests
     }
 
     [Fact]
-    public void A_format_fills_its_places()
+    public void Placeholders_are_filled()
     {
         using var host = TestHost.Create();
         Assert.Equal("a 1 b <7>", StringFormatUtil.Format("a {0} b {1}", 1, new Inner()));
@@ -31,7 +31,7 @@ public sealed class WordTests
     }
 
     [Fact]
-    public void Things_are_found_by_their_names()
+    public void Types_and_members_are_found_by_name_or_attribute()
     {
         Assert.Equal(("seven", null), (ReflectionUtil.GetDescription(Marked.Seven), ReflectionUtil.GetDescription(Marked.None)));
         var assembly = typeof(WordTests).Assembly.GetName().Name!;

@@ -7,7 +7,7 @@ public sealed class WorldTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_developers_buttons_change_how_many_pixels_are_drawn_between_a_tenth_and_all()
+    public void The_developer_buttons_change_the_render_resolution()
     {
         new SceneObject("overlay").Add<CameraDynamicResolution>();
         host.Advance(0.1);
@@ -19,7 +19,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void An_effects_task_waits_in_game_time_and_not_at_all_without_a_duration()
+    public void An_effect_task_waits_in_game_time()
     {
         var seen = new List<string>();
         foreach (var duration in new[] { 0, 0.5 })

@@ -42,7 +42,7 @@ public sealed class CommandTests
         Assert.Equal("a|b", commands.ExecuteCommand("apart", " a   b"));
         Assert.Equal(["joined", "apart", "count", "silent"], commands.GetCommandsByType(GMMgr.GameGroup).Select(static command => command.CmdKey));
         Assert.Null(commands.ExecuteCommand("silent"));
-        Assert.Equal(2, game.Errors.Count(static line => line.Contains("is no command")));
+        Assert.Equal(2, game.Errors.Count(static line => line.Contains("is not a valid command")));
         Assert.Equal(expected == null, game.Errors.Contains("[GMMgr]找不到该命令: "));
     }
 
