@@ -45,7 +45,7 @@ public sealed class ThreadTests : IDisposable
     }
 
     [Fact]
-    public void Calls_come_back_into_the_loop_in_the_next_frame_or_after_some_game_time()
+    public void Callbacks_run_on_the_main_thread_in_the_next_frame_or_after_a_delay()
     {
         var seen = new List<string>();
         var threads = ThreadMgr.Instance;
