@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillmoor;
 
-/// <summary>The game's own record, kept in a file and, as far as it differs, on the server.</summary>
+/// <summary>The game's own record. It is stored in a file, and its changes are sent to the server.</summary>
 public sealed class GameDataMgr : BaseMgr<GameDataMgr>
 {
     private readonly ChangeQueue changes = new();
@@ -41,10 +41,10 @@ public sealed class GameDataMgr : BaseMgr<GameDataMgr>
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.GameDataLoaded);
     }
 
-    /// <summary>Marks a member of the record as changed; it travels within 10 seconds.</summary>
+    /// <summary>Marks a member of the record as changed. It is sent within 10 seconds.</summary>
     public void QueueField(string name, object? value) => changes.AddSoon(name, value);
 
-    /// <summary>The same for what may wait for 20 seconds.</summary>
+    /// <summary>Marks a member of the record as changed. It is sent within 20 seconds.</summary>
     public void QueueChange(string name, object? value) => changes.Add(name, value);
 
     public void SetField(string name, object? value) => changes.Pending[name] = value;
@@ -76,7 +76,7 @@ public sealed class GameDataMgr : BaseMgr<GameDataMgr>
         base.Dispose();
     }
 
-    /// <summary>What this device has counts; the server gets what it lacks.</summary>
+    /// <summary>Sends the server all members that differ from the record on this device.</summary>
     private void OnLoginData()
     {
         if (!File.Exists(LocalPaths.CacheLocalGameData))

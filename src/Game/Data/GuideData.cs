@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How far the tutorial is, and between which places its pointer moves.</summary>
+/// <summary>The current step of the tutorial, and the two positions between which its pointer moves.</summary>
 public sealed class GuideData
 {
     public int curCount;

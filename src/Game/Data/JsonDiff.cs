@@ -4,12 +4,12 @@ namespace Quillmoor;
 
 public static class JsonDiff
 {
-    /// <summary>The members of a record that are new or have another value than before, each as a whole.</summary>
+    /// <summary>Returns the members of a record that are new or have changed. A changed member is returned as a whole.</summary>
     public static Dictionary<string, object?> Changed(JsonObject before, JsonObject now) =>
         now.Where(member => !before.TryGetPropertyValue(member.Key, out var old) || !JsonNode.DeepEquals(old, member.Value))
             .ToDictionary(member => member.Key, member => (object?)member.Value);
 
-    /// <summary>The same for the player's record, in which tasks that are claimed on another day are other claims, however equal.</summary>
+    /// <summary>Returns the changed members of the player's record. With a new date, the claimed daily tasks always count as changed.</summary>
     public static Dictionary<string, object?> ChangedInRecord(JsonObject before, JsonObject now)
     {
         var changes = Changed(before, now);

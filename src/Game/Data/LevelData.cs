@@ -8,7 +8,7 @@ public enum BlockType
     PPK = 3,
 }
 
-/// <summary>A stored board by column and row, from the bottom left. Color 0 is an empty cell.</summary>
+/// <summary>A stored board. The first index is the column, the second the row, both from the bottom left. Color 0 is an empty cell.</summary>
 public sealed class LevelData
 {
     public const int Size = 10;
@@ -23,7 +23,7 @@ public sealed class LevelData
     private static bool IsGrid<T>(T[][] grid, Func<T, bool> isSound) => grid.Length == Size && grid.All(column => column is { Length: Size } && column.All(isSound));
 }
 
-/// <summary>A hand-made board. Places are in layout units of 100 around the middle.</summary>
+/// <summary>A hand-made board. Positions are multiples of 100 layout units from the centre.</summary>
 public sealed class LevelInfo
 {
     public int level;

@@ -24,7 +24,10 @@ public enum PaymentState
     Booked,
 }
 
-/// <summary>Something won or ordered. Diamonds are part of the player's record. Everything else is a request that the server books once under its name.</summary>
+/// <summary>
+/// Something that the player has won or ordered. Diamonds are part of the player's record. Everything else is a request, which the server books once
+/// for each name.
+/// </summary>
 public sealed class Payment
 {
     public string name = "";
@@ -32,7 +35,7 @@ public sealed class Payment
     public string? request;
     public JsonObject? body;
 
-    /// <summary>The <see cref="OrderKind"/> of an order that brings more than a balance, and what has to be known for it.</summary>
+    /// <summary>The <see cref="OrderKind"/> of an order that changes more than the balances, and the data for its effect.</summary>
     public string? kind;
     public JsonObject? order;
 
@@ -65,7 +68,7 @@ public sealed class Payment
 
     public static Payment Of(float diamonds) => new() { name = NewName(), diamonds = diamonds };
 
-    /// <param name="name">Equal names are one payment, whoever asks for it. Without one the payment stands for itself.</param>
+    /// <param name="name">The server books equal names once. By default each payment has a name of its own.</param>
     public static Payment Of(IBookedOnce request, string? name = null)
     {
         name ??= NewName();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Balances that the server keeps: cash, credits and the special coins. A row and a column of a table name where a change comes from.</summary>
+/// <summary>Balances that the server keeps: cash, credits and the special coins. Each change names its source: a row and a column of a table.</summary>
 public sealed partial class PlayerDataMgr
 {
     /// <summary>Cash in dollars.</summary>
@@ -31,7 +31,7 @@ public sealed partial class PlayerDataMgr
 
     private static S2C_info_data Info => InfoModel.info;
 
-    /// <summary>Takes over the balances that are named; all others stay. Before the record is there, nobody needs to hear of them.</summary>
+    /// <summary>Stores the balances that are not null. Sends no messages before the player's record is loaded.</summary>
     public void TakeBalances(Basic named)
     {
         var basic = Info.basic ??= new();
@@ -51,7 +51,7 @@ public sealed partial class PlayerDataMgr
             ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
     }
 
-    /// <summary>Asks for a change of cash and shows it at once; the server's answer has the last word.</summary>
+    /// <summary>Requests a change of cash and shows it at once. The server's answer replaces the value.</summary>
     public bool AddUsd(double change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, BaseVO? totalLimitRow, string totalLimitKey, int times) =>
         AddUsd(new C2S_update_usd_data
         {
@@ -72,7 +72,7 @@ public sealed partial class PlayerDataMgr
             total_limit_conf_pos = totalLimitRow == null ? null : ConfPos(totalLimitRow, totalLimitKey),
         });
 
-    /// <summary>Asks for a change of credits; they change when the server answers.</summary>
+    /// <summary>Requests a change of credits. They change when the server answers.</summary>
     public bool AddCredit(int change, BaseVO row, string key, int times)
     {
         if (!Ask(CreateCreditRequest(change, row, key, times)))
@@ -97,7 +97,7 @@ public sealed partial class PlayerDataMgr
     public static C2S_update_spec_coin CreateCoinRequest(string type, double change, BaseVO row, string key) =>
         new() { data = new() { type = type, change = change, from = From(row, key), conf_pos = ConfPos(row, key) } };
 
-    /// <summary>Balances change only with the server.</summary>
+    /// <summary>Sends a request for a balance. Returns false without a connection.</summary>
     private static bool Ask(IBookedOnce request)
     {
         if (WeakNetworkCtrl.RequireOnline())

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// The fields of the player's record. Setting one tells its listeners and sends it to the server. A collection is changed in place and then
-/// stored by <see cref="SaveField"/>. What has no setter is written by the server alone.
+/// The fields of the player's record. A setter notifies the listeners and sends the field to the server. After a change inside a collection, call
+/// <see cref="SaveField"/>. The game does not change fields without a setter.
 /// </summary>
 public sealed partial class PlayerDataMgr
 {

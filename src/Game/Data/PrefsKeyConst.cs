@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keys of what is stored on the device. Settings of earlier versions lie under them, so they never change.</summary>
+/// <summary>Keys of the stored settings. Do not rename them, because players have settings under these keys.</summary>
 public static class PrefsKeyConst
 {
     public const string guideBalance = "guideBalance";

@@ -3,12 +3,12 @@ using static Quillmoor.G010_setting;
 
 namespace Quillmoor;
 
-/// <summary>Gives a text in the player's language, else in the fallback language.</summary>
+/// <summary>Looks up texts in the player's language. Falls back to the default language.</summary>
 public partial class LangueCtrl : BaseCtrl
 {
     private static readonly string[] NoLanguages = ["id", "key", "keyDesc", "desc"];
 
-    /// <summary>The languages that the table has; known once it is read.</summary>
+    /// <summary>The languages of the table. Empty until the table is read.</summary>
     public List<string> LanguageColumns { get; set; } = [];
 
     protected virtual BaseVOModel Table => LangueVOModel.Instance;
@@ -25,7 +25,7 @@ public partial class LangueCtrl : BaseCtrl
 
     public string GetText(string key, string otherwise) => (IsMultiLanguage() && Table.HasKey(key) ? Find(key) : null) ?? otherwise;
 
-    /// <summary>A text from elsewhere, such as the server's: in the player's language where the table has it, else as it is. A number in it stays.</summary>
+    /// <summary>Translates a text of the server. Returns the text itself if the table does not have it. A number in the text is kept.</summary>
     public string Translate(string text)
     {
         if (Table.HasKey(text))
@@ -35,7 +35,7 @@ public partial class LangueCtrl : BaseCtrl
         return Table.HasKey(pattern) ? GetText(pattern).Replace("{0}", number, StringComparison.Ordinal) : text;
     }
 
-    /// <summary>Offers all languages in a list, each in its own words; a click on one shows the game in it. Gives the present one's name.</summary>
+    /// <summary>Fills a list with all languages. A click on one switches the game to it. Returns the name of the current language.</summary>
     public static string SetMultiLangueSwitchGList(UIList list)
     {
         list.ItemRenderer = ShowLanguage;
@@ -75,13 +75,13 @@ public partial class LangueCtrl : BaseCtrl
     private static string? Filled(string text) => string.IsNullOrWhiteSpace(text) ? null : text;
 }
 
-/// <summary>The same for the texts of the board.</summary>
+/// <summary>Looks up the texts of the board.</summary>
 public sealed class LangueGameCtrl : LangueCtrl
 {
     protected override BaseVOModel Table => LangueGameVOModel.Instance;
 }
 
-/// <summary>The same for texts that belong to other tables.</summary>
+/// <summary>Looks up texts that belong to rows of other tables.</summary>
 public sealed class LangueConfigCtrl : LangueCtrl
 {
     protected override BaseVOModel Table => LangueConfigVOModel.Instance;

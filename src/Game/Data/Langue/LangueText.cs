@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Short ways to the texts of a language controller.</summary>
+/// <summary>Shortcuts to the texts of a language controller.</summary>
 public abstract class LangueText<TCtrl> where TCtrl : LangueCtrl
 {
     private static TCtrl Ctrl => (TCtrl)ModuleMgr.Instance.GetCtrl(typeof(TCtrl).Name)!;

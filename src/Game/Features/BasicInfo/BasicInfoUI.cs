@@ -2,7 +2,7 @@ using static Quillmoor.CS609_basicInfo;
 
 namespace Quillmoor;
 
-/// <summary>A second row of balances: the credits and the cash they become.</summary>
+/// <summary>A second row of balances: the credits and the cash that they can be exchanged for.</summary>
 public sealed class BasicInfoUI : BaseUI<com_basicInfo>
 {
     private const int RemindAgain = 12 * 3600;
@@ -57,7 +57,7 @@ public sealed class BasicInfoUI : BaseUI<com_basicInfo>
         UICtrlDispatcher.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.cash);
     }
 
-    /// <summary>Flying rewards count their numbers up themselves.</summary>
+    /// <summary>Shows the balances, but not while a reward flies. The end of its animation calls this again.</summary>
     private void Refresh()
     {
         if (GameFlags.Instance.IsRewardAnimPlaying)

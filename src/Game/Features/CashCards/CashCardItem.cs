@@ -2,7 +2,7 @@ using static Quillmoor.NM_paypal;
 
 namespace Quillmoor;
 
-/// <summary>A card with its value on the front and, once it is on its way, its stage on the back.</summary>
+/// <summary>A card with its value on the front. After an exchange its stage is on the back.</summary>
 internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
 {
     private const int Videos = 1;
@@ -29,7 +29,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
         ShowStage();
     }
 
-    /// <summary>Runs every second. A stage whose time is over begins the next one, or itself anew.</summary>
+    /// <summary>Updates the card every second. When the time of a stage is over, the next stage starts or the stage repeats.</summary>
     public void Tick()
     {
         if (!Data.IsExchangeState())
@@ -109,7 +109,7 @@ internal sealed class CashCardItem : BaseItem<com_cashCard_language, CardData>
         }
     }
 
-    /// <summary>The card turns over to show what it waits for.</summary>
+    /// <summary>Turns the card over to show its stage.</summary>
     private void OnExchanged(bool isDone)
     {
         if (!isDone || View!.IsDisposed)

@@ -2,7 +2,7 @@ using static Quillmoor.NM_paypal;
 
 namespace Quillmoor;
 
-/// <summary>The cash cards: those on their way, the next one to collect for and the golden one.</summary>
+/// <summary>The list of cash cards: cards in progress, the next card and the golden card.</summary>
 public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
 {
     private const string VipKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.vipCardFinish);
@@ -42,7 +42,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
         UICtrlDispatcher.AddListener(UICtrlMsg.CardBadgeChanged_Vell, ShowCards);
     }
 
-    /// <summary>Shows every card on its way and one more. Until the golden one is done it comes last.</summary>
+    /// <summary>Returns all cards in progress and one more. The golden card is last until it is done.</summary>
     public static List<CardData> GetVisibleCards()
     {
         var isVipOpen = !Player.vipCardFinish && !Exchange_VellModel.IsVipCardDone;
@@ -54,7 +54,7 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
             cards.Remove(vip);
             cards.Add(vip);
         }
-        // One that can be had again may stand before others that are still on their way.
+        // A card that can be bought again may come before cards in progress.
         for (var last = cards.Count - 1; cards.Count > count; last--)
             if (!cards[last].IsExchangeState() && !ExchangeUtil.IsPayPalGold(cards[last].VO!))
                 cards.RemoveAt(last);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Tells when the cash button may lead to a card that can be had.</summary>
+/// <summary>Controls the red dot of the cash button. It shows that the player can buy a card.</summary>
 public static class ExchangeRed_Vell
 {
     private const string OpenedKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.openExchange_VellUICount);
@@ -16,7 +16,7 @@ public static class ExchangeRed_Vell
         ValueChangeDispatcher<int>.Instance.AddListener(OpenedKey, Announce);
     }
 
-    /// <summary>The button opens the first card until that is taken out.</summary>
+    /// <summary>Returns true if the player can buy a card. Until the first card is taken out, only that one counts.</summary>
     public static bool CheckAllCard() => Player.isEnd_old
         ? Player.card_VellDic.Values.Any(static card => card.VO != null && card.CheckCanExchange())
         : Player.IsGiftsOn && Player.isFinishCondition_old && Player.cardData_old.CheckCanExchange();

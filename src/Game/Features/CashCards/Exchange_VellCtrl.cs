@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Trades cash for a card by the common road of exchanges; the card then begins its way through the stages.</summary>
+/// <summary>Exchanges cash for a card and then starts the stages of the card.</summary>
 public sealed class Exchange_VellCtrl : BaseCtrl
 {
-    /// <summary>What a card costs when there is none.</summary>
+    /// <summary>The result if no card is on offer.</summary>
     private const double NoCard = 2147483648;
 
     public static Exchange_VellCtrl Instance => ModuleMgr.GetCtrl<Exchange_VellCtrl>();
@@ -32,7 +32,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         });
     }
 
-    /// <summary>The least cash that a card still on offer costs; the golden one does not count.</summary>
+    /// <summary>Returns the price of the cheapest card on offer, without the golden card.</summary>
     public static double GetCheapestIdleCost() =>
         Exchange_VellModel.Cards.Where(static row => !ExchangeUtil.IsPayPalGold(row) && CardUtil_Vell.GetCardData(row) is { } card && !card.IsExchangeState())
             .Select(ExchangeUtil.GetNeedValue).Prepend(NoCard).Min();
@@ -46,7 +46,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         if (!PlayerDataMgr.Instance.card_VellDic.TryGetValue(order.item_id, out var card))
             return;
         (card.email, card.price) = (order.email, order.cost);
-        // The server takes the value of PayPal cards only.
+        // The server has charged PayPal cards only.
         if (card.VO is { isServer: true } row && ExchangeUtil.GetCardType(row) != (int)CardType_Common.PayPal)
             Payments.Instance.Pay(Payments.Instance.Add(Payment.Of(ExchangeUtil.CreateCost(order.cost, CardType_Common.PayPal))));
         card.exchangeTime = ExchangeUtil.GetNowSeconds();

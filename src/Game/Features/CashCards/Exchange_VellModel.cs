@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The player's records of all cash cards: simulated queues grow by themselves, videos shorten them.</summary>
+/// <summary>The player's records of all cash cards. The simulated queues grow with time, and videos shorten them.</summary>
 public sealed class Exchange_VellModel : BaseModel
 {
     private const string VideoKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.watchAdCount);
 
-    /// <summary>Seconds since each card's queue last grew.</summary>
+    /// <summary>The seconds since the queue of each card has grown.</summary>
     private readonly Dictionary<int, int> queueSeconds = [];
 
     public static IReadOnlyList<ActivityCardVO> Cards => ActivityCardVOModel.Instance.GetVOList();
@@ -25,7 +25,7 @@ public sealed class Exchange_VellModel : BaseModel
         DataDispatcher.AddListener(VideoKey, OnVideoWatched);
     }
 
-    /// <summary>Each row of the table has one record, and each record a row.</summary>
+    /// <summary>Adds missing records and removes those whose row no longer exists.</summary>
     private static void SyncCards()
     {
         var records = Player.card_VellDic;
@@ -51,7 +51,7 @@ public sealed class Exchange_VellModel : BaseModel
     private static bool CanGrow(CardData_Vell card) =>
         card.StatusVO is { randomTime: > 0 } stage && card.GetPeople() < CardUtil_Vell.GetMaxQueuePeople(stage);
 
-    /// <summary>The queues went on while the game was closed.</summary>
+    /// <summary>Lets the queues grow by the time in which the game was closed.</summary>
     private void CatchUpQueues()
     {
         if (Player.lastOnline_timestamp <= 0)
@@ -89,7 +89,7 @@ public sealed class Exchange_VellModel : BaseModel
         TimerUtil.GetTimer().AddLoopTimer(1, static _ => EndCards());
     }
 
-    /// <summary>A card ends together with its record, and can be had again.</summary>
+    /// <summary>Resets each card whose record has ended, so that it can be bought again.</summary>
     private static void EndCards()
     {
         var ended = Player.card_VellDic.Values.Append<CardData>(Player.cardData_old)

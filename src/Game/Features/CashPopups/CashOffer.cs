@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A random amount of cash that a popup offers, for players with much of it only after a video.</summary>
+/// <summary>A random amount of cash that a popup offers. Players who have had much cash must watch a video for it.</summary>
 internal sealed class CashOffer
 {
     private readonly PayPalCardVO row;
@@ -12,7 +12,7 @@ internal sealed class CashOffer
         StatisticCtrl.RecordPayPalImpression();
     }
 
-    /// <summary>Shows the amount beside the cards of the player's country.</summary>
+    /// <summary>Shows the amount and the card of the player's country.</summary>
     public void Show(UIText text, UILoader icon, UILoader card, UIRichText explanation, UIButton claim)
     {
         text.SetText(ExchangeUtil.GetLocalMoneyText(amount, roundOff: false));

@@ -2,7 +2,7 @@ using static Quillmoor.G016_superReward;
 
 namespace Quillmoor;
 
-/// <summary>The super reward: cash as in the combo bonus.</summary>
+/// <summary>The super reward. It offers cash like the combo bonus.</summary>
 public sealed class CombSpecialUI : BaseUI<com_superReward>
 {
     private CashOffer offer = null!;
@@ -20,7 +20,7 @@ public sealed class CombSpecialUI : BaseUI<com_superReward>
     protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.Card, Panel.Explain, Panel.Receive);
 }
 
-/// <summary>Counts every request, also those of players who see no cash.</summary>
+/// <summary>Counts every request, even if the cash features are off and the popup does not open.</summary>
 public sealed class CombSpecialUICtrl() : ScreenCtrl<CombSpecialUI>(UICtrlMsg.CombSpecialOpen, UICtrlMsg.CombSpecialClose)
 {
     private const double Delay = 0.5;

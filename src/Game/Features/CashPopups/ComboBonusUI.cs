@@ -2,7 +2,7 @@ using static Quillmoor.G017_comboBonus;
 
 namespace Quillmoor;
 
-/// <summary>Cash for a large group.</summary>
+/// <summary>Offers cash for a large group of blocks.</summary>
 public sealed class ComboBonusUI : BaseUI<com_comboBonus>
 {
     private CashOffer offer = null!;

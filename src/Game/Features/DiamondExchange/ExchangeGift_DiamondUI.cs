@@ -2,7 +2,7 @@ using static Quillmoor.NM_diamondExchange;
 
 namespace Quillmoor;
 
-/// <summary>The card that diamonds have just brought.</summary>
+/// <summary>Shows the card after an exchange of diamonds.</summary>
 public sealed class ExchangeGift_DiamondUI : BaseUI<com_gift>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keeps the orders.</summary>
+/// <summary>Records the cards bought for diamonds.</summary>
 public sealed class ExchangeOrder_DiamondModel : BaseModel
 {
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.DiamondExchanged, AddRecord);

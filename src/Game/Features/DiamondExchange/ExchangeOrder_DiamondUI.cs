@@ -2,7 +2,7 @@ using static Quillmoor.NM_diamondExchange;
 
 namespace Quillmoor;
 
-/// <summary>The cards that diamonds have brought, the newest first.</summary>
+/// <summary>The list of cards bought for diamonds, newest first.</summary>
 public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
 {
     private const string RecordKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.record_Diamonds);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Trades diamonds for a card by the common road of exchanges.</summary>
+/// <summary>Exchanges diamonds for a card.</summary>
 public sealed class Exchange_DiamondCtrl : BaseCtrl
 {
     public static Exchange_DiamondCtrl Instance => ModuleMgr.GetCtrl<Exchange_DiamondCtrl>();
@@ -50,7 +50,7 @@ public sealed class Exchange_DiamondCtrl : BaseCtrl
         });
     }
 
-    /// <summary>They may have been spent while the account was entered.</summary>
+    /// <summary>Charges the diamonds. Returns false if there are no longer enough.</summary>
     private static bool Pay(DiamondRedeemVO offer)
     {
         if (!HasEnoughDiamonds(offer))

@@ -2,7 +2,7 @@ using static Quillmoor.NM_diamondExchange;
 
 namespace Quillmoor;
 
-/// <summary>The cards that are to be had for diamonds.</summary>
+/// <summary>The cards on offer for diamonds.</summary>
 public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>What players may type where an account is asked for: something made up, which stays on this computer.</summary>
+/// <summary>Rules for the accounts that the forms ask for. They are made up and stay on this computer.</summary>
 public static class AccountRules
 {
-    /// <summary>An entry that fits the country's kind of account. E-mails need none: the layouts have one.</summary>
+    /// <summary>A valid example for each kind of account. The layouts contain the one for e-mails.</summary>
     private static readonly Dictionary<int, string> Examples = new()
     {
         [2] = "006200000000",
@@ -13,12 +13,12 @@ public static class AccountRules
         [6] = "00000000",
     };
 
-    /// <summary>What is wrong with an account that was typed twice, or null. Another server is told none. The caller may have found a fault in its form.</summary>
+    /// <summary>Returns an error for an account that was typed twice, or null. Always returns one if the server is not on this computer.</summary>
     public static string? FindFault(string account, string repeated, string? formFault = null) => !AppIdentity.Instance.IsServerHere ? "ONLY ON THIS COMPUTER"
         : account.Length == 0 || repeated.Length == 0 ? "IS BLANK"
         : formFault ?? (account != repeated ? "NOT EQUAL" : null);
 
-    /// <summary>The same for an e-mail.</summary>
+    /// <summary>Returns an error for an e-mail that was typed twice, or null.</summary>
     public static string? FindEmailFault(string email, string repeated) =>
         FindFault(email, repeated, ExchangeEmail_CommonUI.IsEmail(email) || ExchangeEmail_CommonUI.IsEmail(repeated) ? null : "EMAIL NOT RIGHT") switch
         {

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The way of an exchanged card through its stages: waiting, the simulated queue, and the videos that shorten both.</summary>
+/// <summary>The stages of a card after its exchange: waiting and a simulated queue. Videos shorten both.</summary>
 public static class CardStages
 {
     private const int Videos = 1;
@@ -9,18 +9,18 @@ public static class CardStages
 
     extension(CardData card)
     {
-        /// <summary>The present stage; none before an exchange.</summary>
+        /// <summary>The current stage, or null before an exchange.</summary>
         public CardStatusVO? StatusVO =>
             card.status > 0 && card.status <= card.Stages.Length ? CardStatusVOModel.Instance.GetVO(card.Stages[card.status - 1]) : null;
 
         private int[] Stages => card is CardData_Vell vell ? vell.VO?.Status ?? [] : ExchangeCommonVOStatic.FrontState;
 
-        /// <summary>Starts to count the videos that are watched for this card.</summary>
+        /// <summary>Starts the counter of videos for this card.</summary>
         public void Init() => card.adCountId = ExchangeUtil.NewAdCountId();
 
         public bool IsExchangeState() => card.status > 0;
 
-        /// <summary>Enters the next stage; the last one begins anew.</summary>
+        /// <summary>Starts the next stage. The last stage repeats.</summary>
         public void NextState()
         {
             card.status = Math.Min(card.status + 1, Math.Max(1, card.Stages.Length));
@@ -50,7 +50,7 @@ public static class CardStages
 
         public int GetWaitTime() => card.waitTime - card.speedTime;
 
-        /// <summary>Draws waiting time and queue of the present stage.</summary>
+        /// <summary>Picks a random waiting time and queue for the current stage.</summary>
         public void RefreshStatusData()
         {
             card.speedTime = card.speedPeople = 0;
@@ -78,7 +78,7 @@ public static class CardStages
         public bool CheckCanExchange() =>
             card is CardData_Vell { VO: { } row } ? CardUtil_Vell.CanExchange(row) : card.IsValueEnough() && !card.IsExchangeState();
 
-        /// <summary>The queue still ahead: it shrinks evenly over the wait, a rank only by videos.</summary>
+        /// <summary>Returns the number of people ahead in the queue. It falls steadily during the wait. A rank falls only with videos.</summary>
         public int GetPeople()
         {
             switch (card.StatusVO?.status)
@@ -95,7 +95,7 @@ public static class CardStages
             }
         }
 
-        /// <summary>A watched video shortens the wait; where videos are the condition, only those beyond it do.</summary>
+        /// <summary>Shortens the wait after a video. In a stage that requires videos, only additional ones count.</summary>
         public bool SpeedUp()
         {
             if (card.StatusVO is not { adSpeed: > 0 } stage || (stage.status == Videos && card.GetAdCount() <= stage.video))

@@ -11,7 +11,7 @@ public static class CardUtil_Vell
 
     public static CardData_Vell? GetCardData(ActivityCardVO? card) => card == null ? null : Player.card_VellDic.GetValueOrDefault(card.id);
 
-    /// <summary>A card that is already on its way waits for its end; the golden one is exchanged only once.</summary>
+    /// <summary>Returns true if the card can be bought now. A card in progress cannot. The golden card can be bought only once.</summary>
     public static bool CanExchange(ActivityCardVO? card)
     {
         if (!Player.IsGiftsOn || card == null || GetCardData(card) is not { } data || !ExchangeUtil.IsValueEnough(card))
@@ -19,10 +19,10 @@ public static class CardUtil_Vell
         return ExchangeUtil.IsPayPalGold(card) ? data.exchangeCount <= 0 && ExchangeUtil.IsCardUnlocked(card) : !data.IsExchangeState();
     }
 
-    /// <summary>The sign of a card type.</summary>
+    /// <summary>Returns the icon of a card type.</summary>
     public static Texture? GetCardIcon(CardType_Common type) => ExchangeUtil.LoadArt("Vell/Icon/icon_" + type);
 
-    /// <summary>The name of a card type, as it is written on the card.</summary>
+    /// <summary>Returns an image of the name that is written on a card.</summary>
     public static Texture? GetCardText(CardType_Common type) => ExchangeUtil.LoadArt("Vell/Text/text_" + type);
 
     public static int GetMaxQueuePeople(CardStatusVO? stage) => stage?.quePeople.LastOrDefault() ?? 0;
@@ -33,7 +33,7 @@ public static class CardUtil_Vell
 
     public static int RandomQueuePeople(CardStatusVO? stage) => IsDebug ? RandomUtil.Range(10, 21) : MathUtil.RandomIntInclusive(stage?.quePeople);
 
-    /// <summary>A range gives whole days, a single time is taken as it is.</summary>
+    /// <summary>Returns the waiting time of a stage in seconds. A range gives a random number of whole days.</summary>
     public static int RandomWaitTime(CardStatusVO? stage)
     {
         if (IsDebug)

@@ -9,35 +9,35 @@ public enum ExchangeType_Common
     Invite,
 }
 
-/// <summary>What stays of an exchange when the player has confirmed it, and is stored until the server has booked it.</summary>
+/// <summary>The part of an exchange that is stored until the server has booked it.</summary>
 public class ExchangeOrder
 {
-    /// <summary>The row that is exchanged.</summary>
+    /// <summary>The row of the offer.</summary>
     public int item_id;
 
-    /// <summary>What the player receives, in dollars.</summary>
+    /// <summary>The value of the card in dollars.</summary>
     public double amount;
 
     public double cost;
     public CardType_Common cardType;
 
-    /// <summary>The balance that pays.</summary>
+    /// <summary>The balance that is charged.</summary>
     public CardType_Common costType;
 
-    /// <summary>The server does the exchange, not the game alone.</summary>
+    /// <summary>True if the server does the exchange. Otherwise the game does it.</summary>
     public bool isReal;
 
-    /// <summary>The end is announced, so that it is counted and recorded.</summary>
+    /// <summary>True if the end is announced, so that the exchange is counted and recorded.</summary>
     public bool isDispatchFinishEvt = true;
 
     public string? email;
     public ExchangeType_Common exchangeType = ExchangeType_Common.SpecCoin;
 }
 
-/// <summary>One exchange on its way from the screen that begins it through the entry of an account to its success.</summary>
+/// <summary>One exchange, from the screen that starts it to the success screen.</summary>
 public sealed class ExchangeData_Common : ExchangeOrder
 {
-    /// <summary>The server books an order of this name once, however often it is asked.</summary>
+    /// <summary>The name of the order. The server books each name once.</summary>
     public string name = Guid.NewGuid().ToString("N");
 
     [JsonIgnore]
@@ -48,18 +48,18 @@ public sealed class ExchangeData_Common : ExchangeOrder
     public bool isOpenSuccessUI = true;
     public bool isCheckEmail;
 
-    /// <summary>The hint in the empty fields of the account.</summary>
+    /// <summary>The placeholder in the fields for the account.</summary>
     public string? defaultText;
 
-    /// <summary>The text of the value; without it the screens show the amount in dollars.</summary>
+    /// <summary>Returns the text of the value. By default the screens show the amount in dollars.</summary>
     public Func<string>? valueFunc;
 
-    /// <summary>Takes the cost where the player pays with something else than cash; false ends the exchange.</summary>
+    /// <summary>Charges a price that is not cash. Returns false to cancel the exchange.</summary>
     public Func<bool>? payFunc;
 
     public Action? exchangeClickCallback;
 
-    /// <summary>Success and the player's account.</summary>
+    /// <summary>Gets the success and the player's account.</summary>
     public Action<bool, string?>? exchangeCallback;
 
     public Action? endCallback;
@@ -115,7 +115,7 @@ public sealed class CounterData_Common
     };
 }
 
-/// <summary>How far the player is with a condition of a card.</summary>
+/// <summary>The player's progress in a condition of a card.</summary>
 public sealed class CardConditionData
 {
     public int curValue;

@@ -3,7 +3,7 @@ using static Quillmoor.NM_makeupProcedure;
 
 namespace Quillmoor;
 
-/// <summary>Takes the account for an exchange, typed twice. Any made-up one will do: nothing is sent there.</summary>
+/// <summary>Asks for the account of an exchange twice. A made-up account is enough, because nothing is sent there.</summary>
 public partial class ExchangeEmail_CommonUI : BaseUI
 {
     private const double WaitingTime = 5;
@@ -30,7 +30,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         form.Value.SetText(data.GetValueText());
         if (!string.IsNullOrEmpty(data.defaultText))
             form.Account.Prompt = form.Repeated.Prompt = data.defaultText;
-        // A known account may be of another kind than this form takes.
+        // A stored account may be of another kind than this form accepts.
         if (data.email is { Length: > 0 } known && FindFormFault(known, known) == null)
             form.Account.Text = form.Repeated.Text = known;
     }
@@ -44,7 +44,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
         return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Close, panel.Icon, panel.Brand, panel.Value);
     }
 
-    /// <summary>What is wrong with the form of the entries, or null.</summary>
+    /// <summary>Returns an error if the format of the entries is wrong, otherwise null.</summary>
     private protected virtual string? FindFormFault(string account, string repeated) =>
         data.isCheckEmail && !IsEmail(account) && !IsEmail(repeated) ? "EMAIL NOT RIGHT" : null;
 
@@ -62,7 +62,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
             Submit(account);
     }
 
-    /// <summary>A second one has to wait for the end of the first.</summary>
+    /// <summary>Starts the exchange. The button stays off until it has ended.</summary>
     private void Submit(string account)
     {
         form.Confirm.Enabled = false;
@@ -81,12 +81,12 @@ public partial class ExchangeEmail_CommonUI : BaseUI
 
     private void Redeem() => Exchange_CommonCtrl.Instance.LocalRedeem(data);
 
-    /// <summary>The parts that all looks of this popup have.</summary>
+    /// <summary>The controls that all layouts of this popup have.</summary>
     private protected sealed record EntryForm(
         UITextInput Account, UITextInput Repeated, UIButton Confirm, UIButton Close, UILoader Icon, UILoader Brand, UIText Value);
 }
 
-/// <summary>The same for a country whose accounts are numbers.</summary>
+/// <summary>The form for a country whose accounts are numbers.</summary>
 public sealed class ExchangeEmail_IndonesiaUI : ExchangeEmail_CommonUI
 {
     protected override void OnConfig(UIInfo info)

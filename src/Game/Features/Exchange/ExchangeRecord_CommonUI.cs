@@ -2,7 +2,7 @@ using static Quillmoor.NM_orderRecord;
 
 namespace Quillmoor;
 
-/// <summary>The finished exchanges with their accounts and states.</summary>
+/// <summary>The list of finished exchanges with their accounts and states.</summary>
 public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
 {
     private ListRows<ExchangeRecordItem_Common>? rows;

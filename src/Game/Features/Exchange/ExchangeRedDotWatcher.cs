@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Tells when a record is new or has moved on and the player has not seen it yet.</summary>
+/// <summary>Announces when a record is new or has changed its state and the player has not seen it yet.</summary>
 public static class ExchangeRedDotWatcher
 {
     private static readonly string[] Keys =

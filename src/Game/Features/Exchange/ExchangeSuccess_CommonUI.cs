@@ -2,7 +2,7 @@ using static Quillmoor.NM_makeupProcedure;
 
 namespace Quillmoor;
 
-/// <summary>Shows the card that an exchange brought.</summary>
+/// <summary>Shows the card after an exchange.</summary>
 public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
 {
     private ExchangeData_Common data = null!;

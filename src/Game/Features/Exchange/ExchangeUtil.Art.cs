@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>The pictures of card types. A picture that does not exist is looked for only once.</summary>
+/// <summary>The images of card types. A missing image is searched only once.</summary>
 public static partial class ExchangeUtil
 {
-    /// <summary>Slot 1 is the first card type of the player's country, 2 its second.</summary>
+    /// <summary>Returns the icon of a card type of the player's country. Slot 1 is its first card type, slot 2 its second.</summary>
     public static Texture? GetCountryIcon(int slot) => GetCountryIcon((CardType_Common)GetCountryCardType(slot));
 
     public static Texture? GetCountryIcon(CardType_Common type) => LoadArt($"CountryIcon/icon_{type}");
@@ -14,7 +14,7 @@ public static partial class ExchangeUtil
 
     public static Texture? GetCardLogo(CardType_Common type) => LoadArt($"CardName/img_{type}Logo");
 
-    /// <summary>Shows what a card looks like: its sign and its name.</summary>
+    /// <summary>Shows the icon and the name of a card type.</summary>
     public static void ShowCard(UILoader icon, UILoader name, CardType_Common type)
     {
         icon.Texture = CardUtil_Vell.GetCardIcon(type);
@@ -22,10 +22,10 @@ public static partial class ExchangeUtil
         UIUtil.CenterTogether(icon, name);
     }
 
-    /// <summary>The same for the first card type of the player's country.</summary>
+    /// <summary>Shows the icon and the name of the first card type of the player's country.</summary>
     public static void ShowCountryCard(UILoader icon, UILoader name) => ShowCard(icon, name, (CardType_Common)GetCountryCardType(1));
 
-    /// <summary>Shows the card itself, which bears its name, and its sign beside it.</summary>
+    /// <summary>Shows the image of a card with its name, and its icon next to it.</summary>
     public static void ShowCardFace(UILoader icon, UILoader card, CardType_Common type)
     {
         icon.Texture = CardUtil_Vell.GetCardIcon(type);

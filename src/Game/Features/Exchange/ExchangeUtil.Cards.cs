@@ -14,12 +14,12 @@ public enum PayPalOutputType
     Normal = 1,
 }
 
-/// <summary>What a cash card costs, what unlocks it, and what rewards pay.</summary>
+/// <summary>Prices and conditions of cash cards, and the amounts of cash rewards.</summary>
 public static partial class ExchangeUtil
 {
     private static readonly string[] RedeemTypes = ["", "PP", "PP_SUB", "PP_ACT", "PP_IAP"];
 
-    /// <summary>The row that names the source of what is taken for an exchange.</summary>
+    /// <summary>The source of all charges for an exchange.</summary>
     private static ExchangeCommonVO Source => ExchangeCommonVOModel.Instance.GetVOByStaticKey(nameof(ExchangeCommonVOStatic.InviteRewardPPCash))!;
 
     public static int GetCountryCardType(int slot) => slot == 2 ? GetCardLocalVO().CardType2 : GetCardLocalVO().CardType;
@@ -31,7 +31,7 @@ public static partial class ExchangeUtil
 
     public static double GetNeedValue(ActivityCardVO? card) => card == null ? 0 : RoundPrice(card.CardDenomination);
 
-    /// <summary>The dollars that make the rounded amount in the country's currency.</summary>
+    /// <summary>Returns a price in dollars that is a round amount in the country's currency.</summary>
     public static double RoundPrice(int dollars) => ToLocalValue(dollars, roundOff: true) / GetCardLocalVO().Value;
 
     public static bool IsValueEnough(ActivityCardVO card) => HasCash(GetNeedValue(card));
@@ -75,7 +75,7 @@ public static partial class ExchangeUtil
 
     public static int GetAdCount() => Player.watchAdCount;
 
-    /// <summary>Begins to count the videos that are watched from now on.</summary>
+    /// <summary>Starts a counter of watched videos and returns its id.</summary>
     public static int NewAdCountId()
     {
         var id = Player.cardAdCount.Count + 1;
@@ -99,7 +99,7 @@ public static partial class ExchangeUtil
     public static List<int> GetInviteRedeemIds() =>
         [.. (ModuleMgr.Instance.GetModel<InfoModel>().info.basic?.REDEEM_INVITEs?.INVITE ?? []).Select(static reward => reward.id)];
 
-    /// <summary>The request that takes a price from the balance of a card type.</summary>
+    /// <summary>Creates the request that charges the balance of a card type.</summary>
     public static C2S_update_spec_coin CreateCost(double amount, CardType_Common type) =>
         PlayerDataMgr.CreateCoinRequest(type == CardType_Common.Amazon ? "AWS" : "PP", -amount, Source, "");
 
@@ -112,7 +112,7 @@ public static partial class ExchangeUtil
 
     public static bool CostCredit(int amount) => Player.AddCredit(-amount, Source, "", 1);
 
-    /// <summary>How much rewards pay depends on the most cash that the player ever held.</summary>
+    /// <summary>Returns the row for the highest cash balance that the player has ever had. It limits the amount of rewards.</summary>
     public static PayPalCardVO GetPayPalCardVO()
     {
         Player.historyMaxPayPal = Math.Max(Player.historyMaxPayPal, Player.PPCoin);
@@ -131,14 +131,14 @@ public static partial class ExchangeUtil
     public static string GetPayPalRewardField(PayPalOutputType type) =>
         IsBeforeFirstCard(type) ? nameof(PayPalCardVO.BeforeInterval) : nameof(PayPalCardVO.BigQuota);
 
-    /// <summary>A reward of the player's step, and where its amount stands.</summary>
+    /// <summary>Returns a random reward for the player, and the row and field that contain its range.</summary>
     public static (double Reward, PayPalCardVO Row, string Field) GetPayPalReward(PayPalOutputType type) =>
         (RandomPayPalReward(type), GetPayPalCardVO(), GetPayPalRewardField(type));
 
-    /// <summary>Plain rewards may be larger until the first card is on its way.</summary>
+    /// <summary>Returns true if the reward uses the range for players who have not taken out the first card.</summary>
     private static bool IsBeforeFirstCard(PayPalOutputType type) => type == PayPalOutputType.Normal && Player.cardData_old.status <= 0;
 
-    /// <summary>Opens the cash cards, where the player sees cash at all.</summary>
+    /// <summary>Opens the cash cards, or the first card until it is taken out. Does nothing if the cash features are off.</summary>
     public static void OpenExchangeMain()
     {
         if (Player.IsGiftsOn && !Exchange_oldModel.TryOpen())

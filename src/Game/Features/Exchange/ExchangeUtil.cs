@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Amounts, times and accounts as the cash-out screens show them. Balances are dollars; the player sees the country's currency.</summary>
+/// <summary>Formats amounts, times and accounts for the exchange screens. Balances are in dollars. The player sees the country's currency.</summary>
 public static partial class ExchangeUtil
 {
     private const int CentsInDollar = 100;
@@ -25,7 +25,7 @@ public static partial class ExchangeUtil
 
     public static double ToLocalValue(double dollars) => GetCardLocalVO().Value * dollars;
 
-    /// <summary>Keeps the first digit, rounded by the second: 1550 is 2000.</summary>
+    /// <summary>Rounds to one significant digit: 1550 becomes 2000.</summary>
     public static int RoundTwoDigits(int value)
     {
         var unit = 1;
@@ -46,23 +46,23 @@ public static partial class ExchangeUtil
 
     public static string FormatLocalAmount(double localValue) => GetCurrency() + " " + FormatNumber(localValue, 2, 9);
 
-    /// <summary>The dollars that make just what the player reads, so that amounts add up as they are shown.</summary>
+    /// <summary>Rounds dollars to the amount that the player reads, so that shown amounts add up.</summary>
     public static double RoundToShown(double dollars) => ToShownValue(dollars) / GetCardLocalVO().Value;
 
-    /// <summary>Whoever reads the price on the balance has enough.</summary>
+    /// <summary>Returns true if the shown balance covers the shown price.</summary>
     public static bool HasCash(double price) => ToShownValue(Player.Cash) >= ToShownValue(price);
 
     public static string GetLocalMoneyText(double dollars, bool roundOff) =>
         FormatLocalAmount(roundOff ? RoundTwoDigits((int)ToShownValue(dollars)) : ToShownValue(dollars));
 
-    /// <summary>A prize in the player's own money; in dollar countries as "$" and its number.</summary>
+    /// <summary>Returns the text of a prize in the country's currency. In dollar countries it is "$" and the number.</summary>
     public static string GetPrizeText(double dollars) =>
         IsDollarCountry ? "$" + dollars.ToString(CultureInfo.InvariantCulture) : GetLocalMoneyText(dollars, roundOff: false);
 
-    /// <summary>The player's cash.</summary>
+    /// <summary>Returns the text of the cash balance.</summary>
     public static string GetLocalMoneyText() => GetLocalMoneyText(Player.Cash, roundOff: false);
 
-    /// <summary>The amount that the player reads: whole units of a currency in which a cent is worth more than one.</summary>
+    /// <summary>Returns the amount that the player reads. It has no decimals if a cent is worth at least one unit of the currency.</summary>
     private static double ToShownValue(double dollars) =>
         Math.Round(ToLocalValue(dollars), GetCardLocalVO().Value >= CentsInDollar ? 0 : 2, MidpointRounding.AwayFromZero);
 
@@ -74,10 +74,10 @@ public static partial class ExchangeUtil
 
     public static string ColorText(bool isReached, string text) => $"[color={(isReached ? "#53ff3b" : "#ff2e2e")}]{text}[/color]";
 
-    /// <summary>Hours may exceed a day: "25:00:00".</summary>
+    /// <summary>Formats a time such as "25:00:00". The hours can exceed 24.</summary>
     public static string FormatTime(long seconds) => TimeMgr.FormatHms(seconds);
 
-    /// <summary>The time by which cards wait; a build for developers takes the device's, so that it can be moved.</summary>
+    /// <summary>The time for the stages of cards. A debug build uses the system clock, so that a developer can change it.</summary>
     public static long GetNowSeconds() =>
         AppConst.Instance.BuildType == AppBuildType.Debug ? TimeMgr.Instance.GetLocalTimestamp() : TimeMgr.Instance.GetServerTimestamp();
 }

@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// The one road of all exchanges: the player enters an account, the server or the game alone does the exchange, and whoever began it hears
-/// how it ended. Nobody is ever paid.
+/// The steps that all exchanges share. The player enters an account, then the server or the game does the exchange, then a callback gets the
+/// result. Nobody is ever paid.
 /// </summary>
 public sealed class Exchange_CommonCtrl : BaseCtrl
 {
@@ -10,7 +10,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
 
     public static Exchange_CommonCtrl Instance => ModuleMgr.GetCtrl<Exchange_CommonCtrl>();
 
-    /// <summary>Asks for the account; the exchange itself begins there.</summary>
+    /// <summary>Opens the form for the account. The form starts the exchange.</summary>
     public void Exchange(ExchangeData_Common? data)
     {
         if (data == null)
@@ -19,7 +19,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeEmail_CommonOpen, data);
     }
 
-    /// <summary>The player has confirmed the account of an exchange that the server does.</summary>
+    /// <summary>Sends an exchange to the server, after the player has confirmed the account.</summary>
     public void SendRedeem(ExchangeData_Common data)
     {
         var mobile = CommonUtil.Instance.GetPersonal()?.mobile;
@@ -47,7 +47,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             Order(request, data);
     }
 
-    /// <summary>The player has confirmed the account of an exchange that the game does alone. Only cash is the server's.</summary>
+    /// <summary>Does an exchange in the game, after the player has confirmed the account. Only a price in cash goes to the server.</summary>
     public void LocalRedeem(ExchangeData_Common data)
     {
         if (data.payFunc == null && data.costType is CardType_Common.PayPal or CardType_Common.Amazon)
@@ -75,7 +75,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             UICtrlDispatcher.Dispatch(message, data);
     }
 
-    /// <summary>What unlocks a card, as far as its conditions are known.</summary>
+    /// <summary>Returns the player's progress in the conditions of a card.</summary>
     public static List<CardConditionData> GetCardConditions(int cardId)
     {
         var missions = ActivityCardVOModel.Instance.HasId(cardId) ? ActivityCardVOModel.Instance.GetVO(cardId)!.MissionIDArray : null;
@@ -115,7 +115,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         _ => "特殊货币兑换",
     };
 
-    /// <summary>The server takes the value; a price that was rounded up costs a little more.</summary>
+    /// <summary>Completes a booked exchange. The server has charged the value. If the price was rounded up, the difference is charged here.</summary>
     private static void Finish(ExchangeOrder order)
     {
         var surplus = order.isReal ? order.cost - order.amount : 0;
@@ -126,7 +126,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         DispatchFinishEvt(order);
     }
 
-    /// <summary>After a failure the entry stays open with what was typed.</summary>
+    /// <summary>Passes on the result. After a failure the form stays open with its entries.</summary>
     private static void End(ExchangeData_Common data, bool isDone)
     {
         AppFacade.HideWaiting();

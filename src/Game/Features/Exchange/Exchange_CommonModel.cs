@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>The player's country, as the cards see it. The values are the ids of the rows.</summary>
+/// <summary>Countries with cards of their own. The values are the ids of their rows.</summary>
 public enum Country_Common
 {
     Default, Inida, Indonesia, Brazil, Russia, Thailand, Philippines, Malaysia, Britain, French, Germany, Japan, Mexico, Columbia, Argentina,
 }
 
-/// <summary>Which cards and which currency the player's country has, and how often and how much was exchanged.</summary>
+/// <summary>The cards and the currency of the player's country, and the counts of past exchanges.</summary>
 public sealed class Exchange_CommonModel : BaseModel
 {
     private static readonly CardLocalVO NoCountry = new() { currency = "USD", Value = 1, CardType = (int)CardType_Common.PayPal };
@@ -60,7 +60,7 @@ public sealed class Exchange_CommonModel : BaseModel
         PlayerDataMgr.Instance.SaveField(nameof(PlayerDataMgr.exchangeCountDic));
     }
 
-    /// <summary>An empty list leaves the offers as they are.</summary>
+    /// <summary>Stores the offers of the server. Ignores an empty list.</summary>
     private void OnGiftList(S2C_gift_list answer)
     {
         if (string.IsNullOrEmpty(answer.err) && answer.data?.gift_list.Whole() is { Count: > 0 } groups)

@@ -2,7 +2,7 @@ using static Quillmoor.G015_freeDiamonds;
 
 namespace Quillmoor;
 
-/// <summary>A handful of diamonds, some of them for a video.</summary>
+/// <summary>A gift of diamonds. Some amounts cost a video.</summary>
 public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
 {
     private DiamondOutputVO? row;

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Keeps the most diamonds that the player ever held.</summary>
+/// <summary>Records the highest number of diamonds that the player has ever had.</summary>
 public sealed class MoneyModel : BaseModel
 {
     private const string DiamondKey = PlayerDataMgr.KeyPrefix + nameof(PlayerDataMgr.diamond);
 
-    // Others see both values change together.
+    // The priority listener runs first, so that all others see both values changed.
     protected override void AddListeners() => DataDispatcher.AddPriorityListener(DiamondKey, KeepMaximum);
 
     private static void KeepMaximum()

@@ -2,7 +2,7 @@ using static Quillmoor.CS613_pp_redeem;
 
 namespace Quillmoor;
 
-/// <summary>The player's cash and a wall of friends: enough of them open a redemption.</summary>
+/// <summary>The player's cash and a wall of friends. With enough friends the player can redeem a dollar.</summary>
 public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
 {
     private const int Slots = 20;
@@ -33,7 +33,7 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
         ModelDispatcher.AddListener(ModelMsg.SpecCoinChanged, Refresh);
     }
 
-    /// <summary>Friends come first, then those on their way; the rest can be invited.</summary>
+    /// <summary>Returns the friends, then the invited players who are not friends yet, then free slots.</summary>
     public static List<FriendItem> GetSlots(SPEC_COIN_records_PP records) =>
     [
         .. Mark(records.friends, SpecCoinRedeenItemType.friend)
@@ -64,7 +64,7 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
         board.Wall.ShowRows<FriendSlotItem>(GetSlots(records));
     }
 
-    /// <summary>A friend, one on his way, or a place for somebody to invite.</summary>
+    /// <summary>A friend, an invited player, or a free slot.</summary>
     private sealed class FriendSlotItem : BaseItem<com_player, FriendItem>
     {
         private const int FewFriends = 2;
@@ -99,7 +99,7 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
     }
 }
 
-/// <summary>Opens the wall of friends and asks for what it shows.</summary>
+/// <summary>Opens the wall of friends and requests its data.</summary>
 public sealed class PPRedeemUICtrl() : ScreenCtrl<PPRedeemUI>(UICtrlMsg.PPRedeemOpen, UICtrlMsg.PPRedeemClose)
 {
     private const int DailyLimit = 5;
@@ -136,7 +136,7 @@ public sealed class PPRedeemUICtrl() : ScreenCtrl<PPRedeemUI>(UICtrlMsg.PPRedeem
         WSNetDispatcher.Instance.AddListener<S2C_update_spec_coin>(OnCash);
     }
 
-    /// <summary>The first dollar opens the wall.</summary>
+    /// <summary>Requests the data of the wall when the first dollar has opened it.</summary>
     private static void OnCash(S2C_update_spec_coin answer)
     {
         if (answer.data is { switch_open: true } && Model<InfoModel>().info.SPEC_COIN_records?.PP is not { switch_open: true })

@@ -2,7 +2,7 @@ using static Quillmoor.CS610_paypalTrial;
 
 namespace Quillmoor;
 
-/// <summary>The friends who count for the cash trial.</summary>
+/// <summary>The invited friends who count for the cash trial.</summary>
 public sealed class PayPalTrialFriendsUI : BaseUI<com_paypalTrialFriends>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();

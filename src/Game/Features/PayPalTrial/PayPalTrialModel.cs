@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The cash trial: a first amount for time in the game and invited friends. Videos take time off.</summary>
+/// <summary>The cash trial: a first amount for playing time and invited friends. Videos shorten the time.</summary>
 public sealed class PayPalTrialModel : BaseModel
 {
     private const int Hour = 3600;
@@ -8,17 +8,17 @@ public sealed class PayPalTrialModel : BaseModel
 
     public bool IsReceived { get; private set; }
 
-    /// <summary>The second in which the player has been in the game for long enough.</summary>
+    /// <summary>The time at which the player will have played long enough.</summary>
     public long TargetTime { get; private set; }
 
     public int OnlineSeconds { get; private set; }
 
     public int TodayAdCount { get; private set; }
 
-    /// <summary>The next video comes after this second.</summary>
+    /// <summary>The time from which the player can watch the next video.</summary>
     public long NextAdTime { get; private set; }
 
-    /// <summary>What the server tells of the invited friends.</summary>
+    /// <summary>The profiles of the invited friends.</summary>
     public List<FriendInfo> Friends { get; set; } = [];
 
     public double FirstRedeemUsd => rules.first_redeem_usd;
@@ -35,14 +35,14 @@ public sealed class PayPalTrialModel : BaseModel
 
     public bool IsOnlineTimeReached() => TargetTime <= Now;
 
-    /// <summary>Their ids come with the login.</summary>
+    /// <summary>Returns the number of invited friends. Their ids come with the login.</summary>
     public static int GetInvitedCount() => Model<InfoModel>().GetInvite()?.friends?.Count ?? 0;
 
     public bool HasEnoughFriends() => GetInvitedCount() >= RequiredFriends;
 
     public bool CanRedeem() => IsAvailable() && IsOnlineTimeReached() && HasEnoughFriends();
 
-    /// <summary>Close to the goal no video helps any more.</summary>
+    /// <summary>Returns true if so little time is left that videos no longer shorten it.</summary>
     public bool IsInAdCoolingRange() => (int)(rules.ads_cooling_time_threshold * Hour) >= RequiredSeconds - OnlineSeconds;
 
     public bool AreVideosLeft() => !IsInAdCoolingRange() && TodayAdCount < rules.ads_daily_limit;

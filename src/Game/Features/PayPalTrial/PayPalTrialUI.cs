@@ -2,7 +2,7 @@ using static Quillmoor.CS610_paypalTrial;
 
 namespace Quillmoor;
 
-/// <summary>How far the player is with the cash trial.</summary>
+/// <summary>The player's progress in the cash trial.</summary>
 public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
 {
     private PayPalTrialModel trial = null!;

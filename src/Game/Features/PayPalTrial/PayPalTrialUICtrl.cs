@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the cash trial and keeps its progress as the server counts it.</summary>
+/// <summary>Opens the cash trial and updates its progress from the server.</summary>
 public sealed class PayPalTrialUICtrl() : ScreenCtrl<PayPalTrialUI>(UICtrlMsg.PayPalTrialOpen, UICtrlMsg.PayPalTrialClose)
 {
     private static PayPalTrialModel Trial => Model<PayPalTrialModel>();
@@ -17,7 +17,7 @@ public sealed class PayPalTrialUICtrl() : ScreenCtrl<PayPalTrialUI>(UICtrlMsg.Pa
         base.OpenUI();
     }
 
-    /// <summary>The server takes the time off and tells of it.</summary>
+    /// <summary>Shows a video, for which the server shortens the time.</summary>
     public static void WatchVideo()
     {
         ChannelMgr.Instance.SendEvent(EventNames.paypaltrial_ad_click);

@@ -2,7 +2,7 @@ using static Quillmoor.C503_redeem;
 
 namespace Quillmoor;
 
-/// <summary>Shows the credits and what they are worth, and turns them into cash.</summary>
+/// <summary>Shows the credits and their value, and exchanges them for cash.</summary>
 internal sealed class CreditPanel
 {
     private readonly com_cashRedeem view;

@@ -37,7 +37,7 @@ public sealed class GiftWalletUI : BaseUI<com_giftWallet>
     }
 }
 
-/// <summary>Opens the wallet and asks for fresh records. Those of the friend slots come in an answer of their own, which is kept here.</summary>
+/// <summary>Opens the wallet and requests new records. The records of the friend slots have an answer of their own, which is kept here.</summary>
 public sealed class GiftWalletUICtrl() : ScreenCtrl<GiftWalletUI, GiftWalletKind>(UICtrlMsg.GiftWalletOpen, UICtrlMsg.GiftWalletClose)
 {
     private List<SpecCoinRecordData>? coinRecords;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The amounts that the player can take out of his cash.</summary>
+/// <summary>The amounts that the player can redeem from the cash balance.</summary>
 public sealed class PayPalCardModel : BaseModel
 {
     /// <summary>The id of the amount that the cash trial pays.</summary>

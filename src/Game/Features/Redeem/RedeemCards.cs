@@ -34,7 +34,7 @@ internal sealed class GiftCardItem : BaseItem<com_card, DiamondCardData>
     protected override void OnCreate() => View!.OnClick(() => UICtrlDispatcher.Dispatch(UICtrlMsg.RedeemLoginOpen, new GiftOffer(Data)));
 }
 
-/// <summary>An amount that the player can take out of his cash.</summary>
+/// <summary>An amount that the player can redeem from the cash balance.</summary>
 internal sealed class PayPalCardItem : BaseItem<com_payPal, RedeemVO>
 {
     private const string Offer = "reach [color=#FFFF00]{0}[/color] to cash out to paypal";

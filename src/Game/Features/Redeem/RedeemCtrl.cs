@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Orders what the player redeems, one of each kind at a time, and keeps the lists of offers and records fresh.</summary>
+/// <summary>Sends the player's redemptions, one of each kind at a time, and updates the lists of offers and records.</summary>
 public sealed class RedeemCtrl : BaseCtrl
 {
     private const string DefaultCountry = "US";
@@ -46,7 +46,7 @@ public sealed class RedeemCtrl : BaseCtrl
         WSNetMgr.Instance.Send(new C2S_gift_list { data = new() { country = country } });
     }
 
-    /// <summary>Once the offers are known they stay for the run.</summary>
+    /// <summary>Requests offers and records once in a session.</summary>
     private static void Load()
     {
         if (Gifts.Cards != null || !Account.IsGiftsOn())

@@ -2,7 +2,7 @@ using static Quillmoor.C503_redeem;
 
 namespace Quillmoor;
 
-/// <summary>The last step of every redemption: shows what is chosen, takes a made-up e-mail twice and tells how it ended.</summary>
+/// <summary>The last step of every redemption. Shows the chosen offer, asks for a made-up e-mail twice, and shows the result.</summary>
 public sealed class RedeemLoginUI : BaseUI<com_login>
 {
     private const int AccountPage = 1;
@@ -52,7 +52,7 @@ public sealed class RedeemLoginUI : BaseUI<com_login>
         }
     }
 
-    /// <summary>Also runs when an account was bound, which may happen before anything is typed.</summary>
+    /// <summary>Checks the form and sends the request. This also runs when an account was bound, so the form may still be empty.</summary>
     private void Confirm()
     {
         var email = Panel.Email.Text;
@@ -81,7 +81,7 @@ public sealed class RedeemLoginUICtrl() : ScreenCtrl<RedeemLoginUI, RedeemOffer>
         CtrlDispatcher.AddListener(CtrlMsg.RedeemResult, TellResult);
     }
 
-    /// <summary>The player may have closed the form before the server answered.</summary>
+    /// <summary>Shows the result as a toast if the player has closed the form.</summary>
     private void TellResult(string text)
     {
         if (View == null)

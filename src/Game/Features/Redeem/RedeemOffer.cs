@@ -1,19 +1,19 @@
 namespace Quillmoor;
 
-/// <summary>What the player is about to redeem.</summary>
+/// <summary>The offer that the player has chosen to redeem.</summary>
 public abstract record RedeemOffer
 {
     protected static CommonUtil Account => CommonUtil.Instance;
 
     protected static CtrlDispatcher Ctrls => CtrlDispatcher.Instance;
 
-    /// <summary>Why the player cannot have it, or null.</summary>
+    /// <summary>Returns the reason why the player cannot redeem it, or null.</summary>
     public abstract string? FindFault();
 
     public abstract void Redeem(string email);
 }
 
-/// <summary>A gift card, paid with credits.</summary>
+/// <summary>A gift card for credits.</summary>
 public sealed record GiftOffer(DiamondCardData Card) : RedeemOffer
 {
     public override string? FindFault() => PlayerDataMgr.Instance.Credit < Card.credit ? "NOT ENOUGH COINS" : null;
@@ -21,7 +21,7 @@ public sealed record GiftOffer(DiamondCardData Card) : RedeemOffer
     public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemGift, new GiftRedeemRequest(email, Card));
 }
 
-/// <summary>An amount out of the player's cash. That of the trial costs nothing.</summary>
+/// <summary>An amount from the cash balance. The amount of the cash trial costs nothing.</summary>
 public sealed record AmountOffer(RedeemVO Card) : RedeemOffer
 {
     public override string? FindFault() =>
@@ -30,7 +30,7 @@ public sealed record AmountOffer(RedeemVO Card) : RedeemOffer
     public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemCash, new CashRedeemRequest(email, Card));
 }
 
-/// <summary>The dollar that a wall full of friends opens.</summary>
+/// <summary>One dollar for a full wall of friends.</summary>
 public sealed record SpecCoinOffer : RedeemOffer
 {
     private const float LeastBalance = 1;

@@ -9,7 +9,7 @@ public enum RedeemPage
     cash = 2,
 }
 
-/// <summary>Three pages: gift cards for credits, amounts out of the player's cash, and credits that become cash.</summary>
+/// <summary>Three pages: gift cards for credits, amounts from the cash balance, and cash for credits.</summary>
 public sealed class RedeemUI : BaseUI<com_redeem>
 {
     private CreditPanel credits = null!;
@@ -84,11 +84,11 @@ public sealed class RedeemUI : BaseUI<com_redeem>
         page.Cards.ShowRows<PayPalCardItem>(PayPalCardModel.GetCards());
     }
 
-    /// <summary>The wallet's button tells of the newest redemption.</summary>
+    /// <summary>Shows the newest redemption on the button of the wallet.</summary>
     private void ShowNewest(List<WalletRecord> records) => Panel.Records.Title = records.Count > 0 ? records[0].Title : LangueText.GetText("GIFT WALLET");
 }
 
-/// <summary>Opens the redeem screen for players who may see cash.</summary>
+/// <summary>Opens the redeem screen if the server shows the cash features.</summary>
 public sealed class RedeemUICtrl() : ScreenCtrl<RedeemUI, RedeemPage?>(UICtrlMsg.RedeemOpen, UICtrlMsg.RedeemClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRedeem;
@@ -107,7 +107,7 @@ public sealed class RedeemUICtrl() : ScreenCtrl<RedeemUI, RedeemPage?>(UICtrlMsg
         CtrlDispatcher.AddListener(CtrlMsg.ReLoginDone, LoadAgain);
     }
 
-    /// <summary>The offers may have been lost with the connection.</summary>
+    /// <summary>Requests the offers again, because the answer may have been lost with the connection.</summary>
     private void LoadAgain()
     {
         if (View != null)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Which past redemptions the wallet shows.</summary>
+/// <summary>The kinds of past redemptions in the wallet.</summary>
 public enum GiftWalletKind
 {
     diamondCard = 0,
@@ -8,7 +8,7 @@ public enum GiftWalletKind
     specCoin = 2,
 }
 
-/// <summary>A past redemption as the wallet and the button that opens it tell of it.</summary>
+/// <summary>A past redemption, as the wallet and its button show it.</summary>
 public sealed record WalletRecord(long Time, int Status, string Title)
 {
     public static List<WalletRecord> Of(List<GiftRecordData>? records) =>

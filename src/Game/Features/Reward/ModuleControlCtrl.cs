@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Counts how often a kind of reward is taken, and says when it is enough for the day.</summary>
+/// <summary>Counts how often each kind of reward is taken, and limits it for a day.</summary>
 public sealed class ModuleControlCtrl : BaseCtrl
 {
     private const int NoLimit = -1;
@@ -14,11 +14,11 @@ public sealed class ModuleControlCtrl : BaseCtrl
 
     public static int GetUseCount(string key) => Uses.GetValueOrDefault(key);
 
-    /// <param name="force">Whatever the table says.</param>
+    /// <param name="force">Ignores the limit of the table.</param>
     public static bool CanUse(string key, bool force = false) =>
         force || !IsClosed(key) && (!Uses.ContainsKey(key) || GetLimit(key) is var limit && (limit == NoLimit || Uses[key] < limit));
 
-    /// <summary>Counts one more use; false when there is none left.</summary>
+    /// <summary>Counts one more use. Returns false if the limit is reached.</summary>
     public static bool Use(string key, bool force = false)
     {
         if (!CanUse(key, force))

@@ -22,7 +22,7 @@ public sealed class RewardTransitionData
     /// <summary>The balance that counts up.</summary>
     public ShownBalance? Balance { get; init; }
 
-    /// <summary>Shown above the animation while it plays.</summary>
+    /// <summary>An object that is shown above the animation while it plays.</summary>
     public UIObject? Lifted { get; init; }
 
     public string? Sound { get; init; }

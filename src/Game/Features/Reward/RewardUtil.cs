@@ -1,21 +1,21 @@
 namespace Quillmoor;
 
-/// <summary>Small services that many screens with rewards share.</summary>
+/// <summary>Videos, animations and payments for screens with rewards.</summary>
 public static class RewardUtil
 {
     private const double FadeTime = 0.7;
     private const double SpendTime = 2;
     private const double SpendEnd = 0.5;
 
-    /// <summary>The point of the stage that was pressed last, the middle before the first press.</summary>
+    /// <summary>The point of the stage that was pressed last, or its centre before the first press.</summary>
     internal static Vector2 PressedPlace => GameRun.Current.UI.LastPress ?? GameRun.Current.UI.Size / 2;
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>The row that names the source of rewards without one of their own.</summary>
+    /// <summary>The source of rewards that have no row of their own.</summary>
     private static ExchangeCommonVO CommonVerify => ExchangeCommonVOModel.Instance.GetVOByStaticKey(nameof(CommonVerify))!;
 
-    /// <summary>Shows a video and tells whether it paid out.</summary>
+    /// <summary>Shows a video. The callback gets true if the player has earned the reward.</summary>
     public static void WatchVideo(Action<bool> callback) => ChannelMgr.Instance.ShowVideoAd(hasPaid =>
     {
         callback(hasPaid);
@@ -23,7 +23,7 @@ public static class RewardUtil
             Player.watchAdCount++;
     });
 
-    /// <summary>Goes on only when the video paid out.</summary>
+    /// <summary>Shows a video. The callback runs only if the player has earned the reward.</summary>
     public static void WatchVideoSucceed(Action callback) => ChannelMgr.Instance.ShowVideoAd(hasPaid =>
     {
         if (!hasPaid)
@@ -32,11 +32,11 @@ public static class RewardUtil
         callback();
     });
 
-    /// <summary>Notes diamonds as won; <see cref="Fly"/> brings them to their balance. What is claimed for them has to be in the record before.</summary>
+    /// <summary>Saves diamonds as won. Mark their claim in the player's record before. <see cref="Fly"/> then brings them to the balance.</summary>
     public static Payment WinDiamonds(float amount) => Payments.Instance.Note(Payment.Of(amount));
 
-    /// <summary>The same for cash.</summary>
-    /// <param name="claim">What can be claimed only once has a name, under which it is paid only once.</param>
+    /// <summary>Saves cash as won. Mark its claim in the player's record before. <see cref="Fly"/> then brings it to the balance.</summary>
+    /// <param name="claim">The name of a reward that can be claimed only once. The server pays each name once.</param>
     public static Payment WinCash(double amount, string? claim = null) => Payments.Instance.Note(Payment.Of(CreateCashRequest(amount), claim));
 
     public static Payment WinCash(double amount, BaseVO row, string field) =>
@@ -109,11 +109,11 @@ public static class RewardUtil
         });
     }
 
-    /// <summary>Gives or takes cash; false when the server cannot be told of it.</summary>
+    /// <summary>Adds or takes cash. Returns false without a connection.</summary>
     public static bool AddCash(double amount) =>
         Player.AddSpecCoin(amount, CommonVerify, nameof(StaticVO.staticValue));
 
-    /// <summary>The row for the most diamonds that the player ever had.</summary>
+    /// <summary>Returns the row for the highest number of diamonds that the player has ever had.</summary>
     public static DiamondOutputVO? GetDiamondOutputRow()
     {
         var most = Math.Max(Player.historyDiamond, Player.diamond);
@@ -121,10 +121,10 @@ public static class RewardUtil
         return table.GetVOList().FirstOrDefault(row => most < row.DiamondInterval) ?? table.GetLastVO();
     }
 
-    /// <summary>The only value of a row, or one between its two.</summary>
+    /// <summary>Returns the value of a row, or a random one between its two values.</summary>
     public static int DrawGameValue(DiamondOutputVO? row) => MathUtil.RandomIntInclusive(row?.GameValue);
 
-    /// <summary>Fades the screen to black and back. The first action runs in the dark, the second at the end.</summary>
+    /// <summary>Fades the screen to black and back. The first callback runs while it is black, the second at the end.</summary>
     public static void ShowBlackAnim(Action? inTheDark = null, Action? done = null)
     {
         var run = GameRun.Current;

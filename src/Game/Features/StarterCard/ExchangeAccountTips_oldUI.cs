@@ -2,7 +2,7 @@ using static Quillmoor.NM_threeDay_excitation;
 
 namespace Quillmoor;
 
-/// <summary>Shows the account that is noted for the first card.</summary>
+/// <summary>Shows the stored account for the first card.</summary>
 public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);

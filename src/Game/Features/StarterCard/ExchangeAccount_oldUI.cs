@@ -2,7 +2,7 @@ using static Quillmoor.NM_threeDay_excitation;
 
 namespace Quillmoor;
 
-/// <summary>Takes the account for the first card, typed twice.</summary>
+/// <summary>Asks for the account for the first card twice.</summary>
 public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();
@@ -45,7 +45,7 @@ public sealed class ExchangeAccount_oldUICtrl() : StarterCardCtrl<ExchangeAccoun
         AppDispatcher.AddListener(AppMsg.UIOpened, StayInFront);
     }
 
-    /// <summary>The card may be finished while the player types.</summary>
+    /// <summary>Keeps the form in front if the card is finished while the player types.</summary>
     private void StayInFront(BaseUI opened)
     {
         if (opened is ExchangeConfirm_oldUI)

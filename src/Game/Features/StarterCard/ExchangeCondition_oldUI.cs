@@ -2,7 +2,7 @@ using static Quillmoor.NM_threeDay_excitation;
 
 namespace Quillmoor;
 
-/// <summary>How much of the first card is collected, and how much time is left.</summary>
+/// <summary>The cash collected for the first card, and the time left.</summary>
 public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
 {
     private TimerTask timer = null!;
@@ -59,7 +59,7 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
         Panel.Receive.Grayed = !ExchangeUtil.HasCash(ExchangeCommonVOStatic.FrontValue);
     }
 
-    /// <summary>While this screen is open the card is not complete.</summary>
+    /// <summary>Tells the player to collect more. This screen closes when the card is complete.</summary>
     private void RefuseYet()
     {
         CommonUtil.Instance.ShowTips(LangueText.GetText(LangueVOSKey.not_enough));
@@ -77,7 +77,7 @@ public sealed class ExchangeCondition_oldUICtrl() : StarterCardCtrl<ExchangeCond
         UICtrlDispatcher.AddListener(UICtrlMsg.StarterConditionFinished, GoOn);
     }
 
-    /// <summary>Makes way for what follows, also while it still waits for its turn.</summary>
+    /// <summary>Closes this screen and opens the next one of the offer, even if this one still waits for other popups.</summary>
     private void GoOn()
     {
         if (View == null)

@@ -2,7 +2,7 @@ using static Quillmoor.NM_threeDay_excitation;
 
 namespace Quillmoor;
 
-/// <summary>The finished first card, which takes its value out of the balance.</summary>
+/// <summary>The finished first card. The player can take it out, which charges its value.</summary>
 public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 {
     private const int DonePage = 1;
@@ -46,7 +46,7 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             CommonUtil.Instance.ShowTips(LangueText.GetText("Please Bind Account"));
             return;
         }
-        // An order that the connection had kept back may have been paid meanwhile.
+        // The server may have booked an earlier order after a lost connection.
         if (Player.isEnd_old)
         {
             Finish();

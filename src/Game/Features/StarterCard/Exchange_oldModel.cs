@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// The first card of a new player. From the moment it is shown there is a day to collect for it; then, or once the target is reached, the
-/// cash collected so far becomes the card's value.
+/// The first card of a new player. The player has one day to collect cash for it. At the end of the day, or when the target is reached, the collected
+/// cash becomes the value of the card.
 /// </summary>
 public sealed class Exchange_oldModel : BaseModel
 {
@@ -14,7 +14,7 @@ public sealed class Exchange_oldModel : BaseModel
         ? ExchangeCommonVOStatic.FrontTime
         : Math.Max(0, Player.beginTime_old + ExchangeCommonVOStatic.FrontTime - ExchangeUtil.GetNowSeconds());
 
-    /// <summary>Opens the screen that the offer is at, if it still runs. Also lets the board begin.</summary>
+    /// <summary>Opens the current screen of the offer and starts the board. Returns false if the offer is over.</summary>
     public static bool TryOpen()
     {
         GameDispatcher.Dispatch(GameMsg.GoGame);
@@ -26,7 +26,7 @@ public sealed class Exchange_oldModel : BaseModel
         return true;
     }
 
-    /// <summary>Takes the card's value out of the balance. Nothing changes unless the server agrees.</summary>
+    /// <summary>Charges the value of the card. If the server refuses, nothing changes.</summary>
     public void TakeOut(Action<bool> ended)
     {
         var cost = Player.cardData_old.cardValue;
@@ -39,7 +39,7 @@ public sealed class Exchange_oldModel : BaseModel
         Payments.Instance.Order(RewardUtil.CreateCashRequest(-cost), refusal => ended(refusal == null), OrderKind.StarterCard, OrderName);
     }
 
-    /// <summary>Sends the card on its way through the stages.</summary>
+    /// <summary>Starts the stages of the card.</summary>
     private static void StartExchange()
     {
         Player.isEnd_old = true;
@@ -81,7 +81,7 @@ public sealed class Exchange_oldModel : BaseModel
 
     private static void CheckCondition()
     {
-        // Without the server the balance may be an old one.
+        // In a session without the server the balance may be old.
         if (Player.beginTime_old <= 0 || Player.isFinishCondition_old || Player.isEnd_old || WeakNetworkCtrl.Instance.IsInWeakMode)
             return;
         if (ExchangeUtil.HasCash(ExchangeCommonVOStatic.FrontValue) || TimeLeft <= 0)

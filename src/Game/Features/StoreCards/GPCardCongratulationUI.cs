@@ -2,7 +2,7 @@ using static Quillmoor.CS611_googleplayCard;
 
 namespace Quillmoor;
 
-/// <summary>Offers a store card for a video. Once it is won, small cards fly into the large one.</summary>
+/// <summary>Offers a store card for a video. When it is won, small cards fly into the large one.</summary>
 public sealed class GPCardCongratulationUI : BaseUI<com_gpCardCongratulations>
 {
     protected override UIButton BackButton => Panel.NoThanks;

@@ -11,7 +11,7 @@ public sealed class GPCardExchangeModel : BaseModel
 
     public static bool IsAvailable() => FeatureSwitch.isOpenGPCard && CommonUtil.Instance.IsGiftsOn();
 
-    /// <summary>The last step of the ladder is never reached.</summary>
+    /// <summary>Returns true if the player can win another card today. The last step of the ladder cannot be won.</summary>
     public static bool CanAddGooglePlayCard()
     {
         if (!IsAvailable())
@@ -22,7 +22,7 @@ public sealed class GPCardExchangeModel : BaseModel
             || Refuse("TodayAddGPCardCount", Player.todayGooglePlayCardRewardCount);
     }
 
-    /// <summary>A value of the caller's own leaves the ladder as it is.</summary>
+    /// <summary>Adds a card. Moves up the ladder only if the caller has no value of its own.</summary>
     public static void AddReward(float? value)
     {
         Player.totalGooglePlayCardReward += value ?? GetNextValue();

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>What a feature that offers a store card may want to say and to hear.</summary>
+/// <summary>The value and the callbacks of a store card that another feature offers.</summary>
 public sealed class GPCardRewardArgs
 {
-    /// <summary>The card's value; without one the next step of the ladder counts.</summary>
+    /// <summary>The value of the card. By default it is the next step of the ladder.</summary>
     public float? Value { get; init; }
 
     public Action? OnAdClick { get; init; }
