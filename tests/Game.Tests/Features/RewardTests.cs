@@ -50,7 +50,11 @@ public sealed class RewardTests
         RewardUtil.ShowPaidCash(2, inItsPlace: null);
         game.Advance(4);
         Assert.Equal("USD 2.00", balance.Text);
-        game.Advance(5);
+        game.SetServerReachable(false);
+        game.Advance(60);
+        Assert.Equal("USD 2.00", balance.Text);
+        game.SetServerReachable(true);
+        game.Advance(60);
         Assert.Equal("USD 0.00", balance.Text);
 
         // The answer to an earlier win comes first.

@@ -6,8 +6,8 @@ namespace Quillmoor;
 /// </summary>
 public sealed class ShownBalance(UIText text, Func<double> balance, Func<double, string> format)
 {
-    /// <summary>The time in seconds in which the server must pay a reward that has landed.</summary>
-    private const double PaymentTimeout = 5;
+    /// <summary>The time in seconds in which a connected server must pay a reward that has landed. The game may send the claim only after 20 seconds.</summary>
+    private const int PaymentTimeout = 30;
 
     /// <summary>Amounts that differ by less are equal.</summary>
     private const double Tolerance = 0.005;
@@ -53,11 +53,7 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
         FinishCount();
         reward.HasLanded = true;
         Count(seconds, isReward: true);
-        text.After(seconds + PaymentTimeout, () =>
-        {
-            rewards.Remove(reward);
-            Refresh();
-        });
+        AwaitPayment(reward);
     }
 
     /// <summary>Counts up by a reward that has arrived. The callback pays it at the end.</summary>
@@ -81,6 +77,20 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
         number = Total + price;
         Count(seconds, isReward: true).With(Ease.QuartIn).Then(done);
     }
+
+    /// <summary>Removes a reward from the number if the server does not pay it in time.</summary>
+    private void AwaitPayment(FlyingReward reward, int seconds = PaymentTimeout) => text.After(1, () =>
+    {
+        if (reward.IsPaid)
+            return;
+        if (seconds > 0)
+        {
+            AwaitPayment(reward, NetState.IsOnline ? seconds - 1 : PaymentTimeout);
+            return;
+        }
+        rewards.Remove(reward);
+        Refresh();
+    });
 
     /// <summary>Finds the expected rewards that explain a higher balance.</summary>
     private void FindPaid()

@@ -13,6 +13,7 @@ public sealed class RewardTransitionData
 {
     public RewardKind Kind { get; init; } = RewardKind.diamond;
 
+    /// <summary>The balance before the reward. Only the difference to <see cref="To"/> counts.</summary>
     public double From { get; init; }
 
     public double To { get; init; }
