@@ -44,7 +44,8 @@ try
     LocalServerHost? server = null;
     if (!options.Values.ContainsKey("server"))
     {
-        server = LocalServerHost.Start(home, log: line => window.Run.Log.Warning($"[LocalServer]{line}"));
+        var owner = Owner.Of(Game.FindPlayer(window.Run));
+        server = LocalServerHost.Start(home, log: line => window.Run.Log.Warning($"[LocalServer]{line}"), owner: owner);
         window.EndWith(server);
         console.WriteLine($"The game server listens on {server.Address}");
     }

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
@@ -6,6 +7,16 @@ namespace Quillmoor.LocalServer;
 internal sealed class Refusal(string text, object? details = null) : Exception(text)
 {
     public object? Details { get; } = details;
+}
+
+/// <summary>How a game learns of balances that its request has changed.</summary>
+internal enum InfoNotice
+{
+    AfterAnswer,
+    BeforeAnswer,
+
+    /// <summary>The answer contains them.</summary>
+    InAnswer,
 }
 
 /// <summary>One request at work: whatever it changes is written together at its end, or not at all.</summary>
@@ -19,6 +30,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     private readonly List<(string Uid, string Name, string Value)> preferences = [];
     private readonly List<Push> early = [];
     private readonly List<Push> late = [];
+    private readonly Dictionary<PlayerState, HashSet<string>> changedInfo = [];
     private (RaffleState State, string Before)? raffle;
 
     private sealed record Push(string Uid, Answer Answer);
@@ -47,7 +59,9 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             if (raffle == null)
             {
                 var json = Store.ReadWorld("raffle") ?? "";
-                raffle = (json.Length > 0 ? JsonUtil.FromJson<RaffleState>(json)! : new RaffleState(), json);
+                var state = json.Length > 0 ? JsonUtil.FromJson<RaffleState>(json)! : new RaffleState();
+                FutureTimes.Fix(state, Seconds);
+                raffle = (state, json);
             }
             return raffle.Value.State;
         }
@@ -60,37 +74,29 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         if (Store.ReadPlayer(uid) is not { } json)
             return null;
         var state = JsonUtil.FromJson<PlayerState>(json)!;
-        MendTimes(state);
+        EarlierVersions.CountDays(state);
+        FixFutureTimes(state);
         players[uid] = (state, json);
         return state;
     }
 
-    /// <summary>How many days the player could have come on, by the present clock.</summary>
-    public int PossibleDays(PlayerState player) =>
-        Date.DayNumber - DateOf(player.RegisteredAt).DayNumber + 1;
+    /// <summary>Returns true for a claim that was made before midnight and arrives after it. It counts for the day before.</summary>
+    public bool IsLate(BookedData claim) =>
+        claim.time is > 0 and var time && DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(time).ToOffset(Now.Offset).DateTime) < Date;
 
-    /// <summary>The day for which a claim counts: who made it just before midnight can make that of the next day too.</summary>
-    public DateOnly DayOf(BookedData claim) => claim.time is > 0 and var time && time < Seconds ? DateOf(time) : Date;
-
-    private DateOnly DateOf(long seconds) => DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(seconds).ToOffset(Now.Offset).DateTime);
-
-    /// <summary>Moves times and days that lie ahead to the present, because the clock was ahead when they were stored.</summary>
-    private void MendTimes(PlayerState state)
+    /// <summary>Corrects times that were stored while the system clock was ahead. A new date resets the daily counters.</summary>
+    private void FixFutureTimes(PlayerState state)
     {
-        state.RegisteredAt = Math.Min(state.RegisteredAt, Seconds);
-        state.Tickets.LastVideoAt = Math.Min(state.Tickets.LastVideoAt, Seconds);
-        state.Trial.last_ad_time = Math.Min(state.Trial.last_ad_time, Seconds);
-        state.Timers = [.. state.Timers.Select(timer => timer.Start > Seconds ? timer with { Start = Seconds } : timer)];
+        FutureTimes.Fix(state, Seconds);
         if (state.Verify is { } sent)
             state.Verify = sent with { Until = Math.Min(sent.Until, Seconds + Settings.VerifyCode.Seconds) };
-        var day = state.Today.Date;
-        if (SteadyTime.BeginDay(ref day, Date))
+        (var isNew, var last, var replaced) = SteadyTime.CountDay(state.Today.Date, state.ReplacedDate, Date);
+        if (isNew)
+        {
             state.Today = new DayState();
-        state.Today.Date = day;
-        state.LastLoginDate = Earlier(state.LastLoginDate, day);
-        state.LastCheckIn = Earlier(state.LastCheckIn, day);
-
-        static DateOnly Earlier(DateOnly one, DateOnly other) => one < other ? one : other;
+            state.DayNumber++;
+        }
+        (state.Today.Date, state.ReplacedDate) = (last, replaced);
     }
 
     public PlayerState Create(PlayerState state)
@@ -116,8 +122,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             return false;
         var booked = Player.Booked;
         var entry = request + " " + name;
-        // Earlier versions noted no request.
-        if (booked.Contains(entry) || booked.Contains(name))
+        if (booked.Contains(entry) || EarlierVersions.IsBooked(Player, name))
             return true;
         booked.Add(entry);
         if (booked.Count(IsPassing) > KeptNames || booked.Count > MostNames)
@@ -135,8 +140,20 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             throw new Refusal(otherwise);
     }
 
-    /// <summary>Tells all games of a player what they did not ask for, after the answer unless it must come first.</summary>
-    public void Tell(string type, object data, bool first = false, string? to = null) =>
+    /// <summary>When the player's games are told of changed balances.</summary>
+    public InfoNotice InfoNotice { get; set; }
+
+    /// <summary>Notes that members of a player's basic block have changed, such as a balance. His games are told at the end of the request.</summary>
+    public void NoteChange(PlayerState player, params ReadOnlySpan<string> members)
+    {
+        if (!changedInfo.TryGetValue(player, out var changed))
+            changedInfo[player] = changed = [];
+        foreach (var member in members)
+            changed.Add(member);
+    }
+
+    /// <summary>Sends a message to all games of a player, after the answer unless it must come first.</summary>
+    public void Notify(string type, object data, bool first = false, string? to = null) =>
         (first ? early : late).Add(new Push(to ?? Uid, new Answer(0, type, null, data)));
 
     /// <summary>Writes what has changed and, around the answer if there is one, queues what is to be told.</summary>
@@ -160,10 +177,23 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         if (hasChanged)
             Store.WriteWorld("time", JsonUtil.ToJson(Seconds));
 
+        NotifyChanges();
         early.ForEach(Post);
         if (answer != null)
             server.Post(new Letter(Session, answer, IsAwaited: true));
         late.ForEach(Post);
+    }
+
+    private void NotifyChanges()
+    {
+        if (InfoNotice == InfoNotice.InAnswer)
+            return;
+        foreach (var (player, changed) in changedInfo)
+        {
+            var all = InfoBlocks.Basic(this, player);
+            var basic = new JsonObject(changed.Select(name => KeyValuePair.Create(name, all[name]?.DeepClone())));
+            Notify("S2C_info", new JsonObject { ["basic"] = basic }, InfoNotice == InfoNotice.BeforeAnswer, player.Uid);
+        }
     }
 
     private void Post(Push push)

@@ -14,8 +14,8 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
     ];
 
     /// <summary>What waking this friend up has brought so far.</summary>
-    public static int Earned(Call call, PlayerState player, string id) => player.Earned.TryGetValue(id, out var earned) ? earned
-        : player.Woken.Contains(id) && !player.Uncollected.Contains(id) ? call.Settings.WakeupCredit : 0;
+    public static int Earned(Call call, PlayerState player, string id) =>
+        player.Earned.TryGetValue(id, out var earned) ? earned : EarlierVersions.GetEarned(call, player, id);
 
     /// <summary>Whoever was woken up falls asleep again after some of the player's days.</summary>
     private static bool IsAwake(PlayerState player, string id) => player.Woken.Contains(id) && player.LoginDays < player.WokenOnDay + DaysAwake;

@@ -9,17 +9,12 @@ namespace Quillmoor.LocalServer;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    /// <summary>The longest time between two readings of the system clock, unless somebody has set it.</summary>
-    private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
-
-    private readonly Func<DateTimeOffset> clock;
+    private readonly ServerClock clock;
     private readonly Dictionary<string, OnlinePlayer> online = [];
     private readonly List<Letter> waiting = [];
     private readonly Queue<Letter> durable = [];
     private int openBatches;
     private DateOnly today;
-    private DateTimeOffset lastReading;
-    private DateTimeOffset time;
 
     /// <param name="clock">The present time with the player's time zone, which decides when a day ends.</param>
     /// <param name="home">The folder that keeps the players' data; without one they live as long as the server.</param>
@@ -29,42 +24,31 @@ public sealed class GameServer : IDisposable
         Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null,
         bool waitsForDisk = true)
     {
-        this.clock = clock;
         Log = log ?? (_ => { });
         Settings = settings ?? ServerSettings.Load(home, Log);
-        Keeper = new StoreKeeper(home, waitsForDisk, Log);
+        Storage = new StoreFallback(home, waitsForDisk, Log);
         Random = new Random(seed ?? System.Security.Cryptography.RandomNumberGenerator.GetInt32(int.MaxValue));
         Conf = new OperationConf(Settings.Conf);
         using (BeginBatch())
-            time = DateTimeOffset.FromUnixTimeSeconds(JsonUtil.FromJson<long>(Store.ReadWorld("time") ?? "0"));
+            this.clock = new ServerClock(clock, DateTimeOffset.FromUnixTimeSeconds(JsonUtil.FromJson<long>(Store.ReadWorld("time") ?? "0")));
         today = DateOnly.FromDateTime(Now.DateTime);
     }
 
     public ServerSettings Settings { get; }
 
+    /// <summary>The player whose program has started the server. Set it before the first connection.</summary>
+    public Owner? Owner { get; set; }
+
     internal Action<string> Log { get; }
 
     internal RequestTable Requests { get; } = new();
 
-    internal StoreKeeper Keeper { get; }
-    internal PlayerStore Store => Keeper.Store;
+    internal StoreFallback Storage { get; }
+    internal PlayerStore Store => Storage.Store;
     internal Random Random { get; }
     internal OperationConf Conf { get; }
 
-    /// <summary>The present time. It goes on from the last known time while the system clock is behind.</summary>
-    internal DateTimeOffset Now
-    {
-        get
-        {
-            var reading = clock();
-            var passed = reading - lastReading;
-            lastReading = reading;
-            if (passed > TimeSpan.Zero && passed < LongestPause)
-                time += passed;
-            var isBehind = SteadyTime.IsBehind(reading.ToUnixTimeSeconds(), time.ToUnixTimeSeconds());
-            return time = isBehind ? time.ToOffset(reading.Offset) : reading;
-        }
-    }
+    internal DateTimeOffset Now => clock.Read();
 
     /// <summary>
     /// Begins a connection; the server writes its JSON texts to <paramref name="send"/>. After a login that failed by the server's own
@@ -86,7 +70,7 @@ public sealed class GameServer : IDisposable
     public void Tick()
     {
         var now = Now;
-        var isStillUnkept = Keeper.Tick(now);
+        var mustWarn = Storage.Tick(now);
         var newDay = DateOnly.FromDateTime(now.DateTime) != today;
         today = DateOnly.FromDateTime(now.DateTime);
         using var batch = BeginBatch();
@@ -94,8 +78,8 @@ public sealed class GameServer : IDisposable
         {
             if (newDay)
                 Run(player, CheckInRequests.PushNewDay);
-            if (isStillUnkept)
-                Run(player, SessionRequests.TellNotKept);
+            if (mustWarn)
+                Run(player, SessionRequests.WarnNotSaved);
             if (player.NextCode <= now.ToUnixTimeSeconds())
                 Run(player, SessionRequests.RepeatCode);
             if (player.HearsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
@@ -107,7 +91,7 @@ public sealed class GameServer : IDisposable
     {
         foreach (var session in online.Values.SelectMany(player => player.Sessions).ToArray())
             session.Closed();
-        Keeper.Dispose();
+        Storage.Dispose();
     }
 
     internal OnlinePlayer? FindOnline(string uid) => online.GetValueOrDefault(uid);
@@ -156,10 +140,10 @@ public sealed class GameServer : IDisposable
         if (error is not SqliteException fault)
             return;
         DropBatch();
-        if (!Keeper.TakeFailure(fault))
+        if (!Storage.TrySwitchToMemory(fault))
             return;
         foreach (var player in online.Values.ToArray())
-            Run(player, SessionRequests.TellNotKept);
+            Run(player, SessionRequests.WarnNotSaved);
     }
 
     private void EndBatch()
@@ -168,7 +152,7 @@ public sealed class GameServer : IDisposable
             return;
         try
         {
-            Keeper.Commit();
+            Storage.Commit();
         }
         catch (Exception error)
         {

@@ -13,7 +13,7 @@ public static class HomeFolder
     public static readonly string Default = Below(Environment.SpecialFolder.LocalApplicationData);
 
     /// <summary>Earlier versions kept everything here, which Windows may carry from machine to machine.</summary>
-    private static readonly string Former = Below(Environment.SpecialFolder.ApplicationData);
+    private static readonly string OldDefault = Below(Environment.SpecialFolder.ApplicationData);
 
     /// <summary>
     /// Makes the folder when there is none, and gives the one to play in: that of an earlier version for as long as it cannot be taken over.
@@ -21,8 +21,8 @@ public static class HomeFolder
     /// </summary>
     public static string Prepare(string home)
     {
-        if (home == Default && !IsHidden(home) && !TakeFormer(Former, home))
-            return Former;
+        if (home == Default && !IsHidden(home) && !EarlierVersions.MigrateFolder(OldDefault, home))
+            return OldDefault;
         try
         {
             if (OperatingSystem.IsWindows())
@@ -90,7 +90,7 @@ public static class HomeFolder
     {
         running = null;
         // The earlier versions have no such lock.
-        if (home == Former && home != Default && PlayerStore.IsInUse(home))
+        if (home == OldDefault && home != Default && StoreFile.IsInUse(home))
             return false;
         for (var start = TimeProvider.System.GetTimestamp(); ;)
         {
@@ -120,87 +120,4 @@ public static class HomeFolder
 
     private static string Below(Environment.SpecialFolder folder) =>
         Path.Combine(Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify), Name);
-
-    /// <summary>False when an earlier version's folder is still to be taken over. It stays whole until the new one is.</summary>
-    internal static bool TakeFormer(string former, string home)
-    {
-        try
-        {
-            // Some systems have one place for both.
-            if (former == home || !(Directory.Exists(former) || IsHidden(former)))
-                return true;
-            var taken = Path.Combine(home, "taken");
-            // Once all has come, or somebody has played here since, the earlier folder never counts again.
-            if (File.Exists(taken))
-                return TryDrop(former, taken);
-            if (Directory.Exists(home) && Directory.EnumerateFileSystemEntries(home).Any())
-                return true;
-            if (IsHidden(former) || PlayerStore.IsInUse(former))
-                return false;
-            Directory.CreateDirectory(Path.GetDirectoryName(home)!);
-            if (Directory.Exists(home))
-                Directory.Delete(home);
-            if (TryMove(former, home))
-                return true;
-            CopyTo(former, home + ".new");
-            File.Create(Path.Combine(home + ".new", "taken")).Dispose();
-            Directory.Move(home + ".new", home);
-            return TryDrop(former, taken);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return false;
-        }
-    }
-
-    /// <summary>Needs no room, but leads to no other disk. A link might lead elsewhere from the new place.</summary>
-    private static bool TryMove(string from, string to)
-    {
-        if (new DirectoryInfo(from).LinkTarget != null)
-            return false;
-        try
-        {
-            Directory.Move(from, to);
-            return true;
-        }
-        catch (IOException)
-        {
-            return false;
-        }
-    }
-
-    private static bool TryDrop(string former, string taken)
-    {
-        try
-        {
-            Directory.Delete(former, recursive: true);
-            File.Delete(taken);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // The next start tries again.
-        }
-        return true;
-    }
-
-    private static void CopyTo(string from, string to)
-    {
-        if (Directory.Exists(to))
-            Directory.Delete(to, recursive: true);
-        try
-        {
-            foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
-            {
-                var target = Path.Combine(to, Path.GetRelativePath(from, file));
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Copy(file, target);
-            }
-        }
-        catch
-        {
-            // Half a copy only takes the room that is missing.
-            Directory.Delete(to, recursive: true);
-            throw;
-        }
-    }
 }

@@ -57,11 +57,12 @@ public sealed class LocalServerHost : IDisposable
     /// <summary>
     /// Takes the port, or the next free one, and returns at once: a game that connects while the rest starts only waits a moment.
     /// </summary>
-    /// <param name="log">Hears what is wrong.</param>
-    public static LocalServerHost Start(string home, int port = DefaultPort, Action<string>? log = null)
+    /// <param name="log">Receives errors.</param>
+    /// <param name="owner">The player whose program starts the server.</param>
+    public static LocalServerHost Start(string home, int port = DefaultPort, Action<string>? log = null, Owner? owner = null)
     {
         log ??= _ => { };
-        return new LocalServerHost(Listen(port), () => new GameServer(TimeProvider.System.GetLocalNow, home, log: log), log);
+        return new LocalServerHost(Listen(port), () => new GameServer(TimeProvider.System.GetLocalNow, home, log: log) { Owner = owner }, log);
     }
 
     /// <summary>Ends all connections. Everything that was answered is on the disk.</summary>

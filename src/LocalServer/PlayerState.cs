@@ -14,7 +14,15 @@ internal sealed class PlayerState
     public long LastLogoutAt { get; set; }
     public int LoginCount { get; set; }
     public int LoginDays { get; set; }
-    public DateOnly LastLoginDate { get; set; }
+
+    /// <summary>Counts the days on which the server has opened this data. A day counts only once, whatever happens to the system clock.</summary>
+    public int DayNumber { get; set; }
+
+    /// <summary>The last date before the system clock went far back. It is not a new day when the clock returns.</summary>
+    public DateOnly ReplacedDate { get; set; }
+
+    /// <summary>The <see cref="DayNumber"/> of the last login.</summary>
+    public int LastLoginDay { get; set; }
 
     public int Credit { get; set; }
     public decimal Usd { get; set; }
@@ -57,7 +65,9 @@ internal sealed class PlayerState
     public bool IsSlotRedeemOpen { get; set; }
 
     public int CheckInDay { get; set; }
-    public DateOnly LastCheckIn { get; set; }
+
+    /// <summary>The <see cref="DayNumber"/> of the last check-in.</summary>
+    public int LastCheckInDay { get; set; }
     public DayState Today { get; set; } = new();
     public TicketState Tickets { get; set; } = new();
     public PrizeState? Prize { get; set; }
@@ -101,4 +111,4 @@ internal sealed record CoinOrder(string Type, int ItemId, long Time, decimal Coi
 
 internal sealed record TimerState(string Id, int Timeout, long Start, TimerCallBackData? Data);
 
-internal sealed record VerifyState(string Phone, string Code, long Until, int Tries);
+internal sealed record VerifyState(string Phone, string Code, [property: MayBeInFuture] long Until, int Tries);

@@ -16,8 +16,7 @@ internal static class Raffle
         var raffle = call.Raffle;
         if (raffle.Draw == 0)
             Begin(call, raffle);
-        // The clock was ahead.
-        raffle.OpenedAt = Math.Min(raffle.OpenedAt, call.Seconds);
+        // The clock may have been ahead.
         raffle.RevealAt = Math.Min(raffle.RevealAt, call.Seconds + call.Settings.Raffle.Countdown);
         if (raffle.RevealAt == 0 && Progress(call, raffle) >= 1)
             raffle.RevealAt = call.Seconds + call.Settings.Raffle.Countdown;

@@ -8,6 +8,8 @@ internal sealed class RaffleState
     public int Draw { get; set; }
     public long OpenedAt { get; set; }
     public int Sold { get; set; }
+
+    [MayBeInFuture]
     public long RevealAt { get; set; }
     public List<string> Holders { get; set; } = [];
     public List<HistoryInfo> History { get; set; } = [];

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
@@ -18,6 +17,7 @@ internal static class Wallet
         Call.Require(credit >= 0, call.Errors.NotEnoughCredit);
         Call.Require(credit <= MostCredit, call.Errors.WrongAmount);
         player.Credit = (int)credit;
+        call.NoteChange(player, "credit");
         player.CreditRecords.Insert(0, new CreditRecordData
         {
             id = (player.CreditRecords.FirstOrDefault()?.id ?? 0) + 1,
@@ -34,9 +34,14 @@ internal static class Wallet
     {
         player.Coins[type] = Add(call, player.Coins[type], change);
         player.IsSlotRedeemOpen |= player.Coins["PP"] >= 1;
+        call.NoteChange(player, "SPEC_COIN");
     }
 
-    public static void ChangeUsd(Call call, PlayerState player, decimal change) => player.Usd = Add(call, player.Usd, change);
+    public static void ChangeUsd(Call call, PlayerState player, decimal change)
+    {
+        player.Usd = Add(call, player.Usd, change);
+        call.NoteChange(player, "USD");
+    }
 
     /// <summary>Pays a reward of the game's kinds: 2 is credit, 3 is cash, which the player holds as "PP".</summary>
     public static void Pay(Call call, PlayerState player, int type, int amount, string from)
@@ -45,17 +50,6 @@ internal static class Wallet
             ChangeCredit(call, player, amount, from);
         else
             ChangeCoins(call, player, "PP", amount);
-        Tell(call, player, type == 2 ? "credit" : "SPEC_COIN");
-    }
-
-    /// <summary>Sends the player the present value of these members of the basic block.</summary>
-    public static void Tell(Call call, PlayerState player, params string[] members) => Tell(call, player, first: false, members);
-
-    public static void Tell(Call call, PlayerState player, bool first, params string[] members)
-    {
-        var all = InfoBlocks.Basic(call, player);
-        var basic = new JsonObject(members.Select(name => KeyValuePair.Create(name, all[name]?.DeepClone())));
-        call.Tell("S2C_info", new JsonObject { ["basic"] = basic }, first, player.Uid);
     }
 
     /// <summary>A rounded price may exceed what there is by a hundredth; nothing buys nothing.</summary>

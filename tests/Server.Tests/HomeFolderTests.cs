@@ -16,14 +16,14 @@ public sealed class HomeFolderTests : IDisposable
     [Fact]
     public void The_data_of_an_earlier_version_is_taken_over_as_soon_as_that_can_be_done()
     {
-        using (var running = PlayerStore.Open(Former))
-            Assert.False(HomeFolder.TakeFormer(Former, Home));
+        using (var running = new StoreFile(Former).Open().Store)
+            Assert.False(EarlierVersions.MigrateFolder(Former, Home));
         File.WriteAllText(Path.Combine(root, "new"), "in the way");
-        Assert.False(HomeFolder.TakeFormer(Former, Home));
+        Assert.False(EarlierVersions.MigrateFolder(Former, Home));
         Assert.True(File.Exists(Path.Combine(Former, "server.db")));
 
         File.Delete(Path.Combine(root, "new"));
-        Assert.True(HomeFolder.TakeFormer(Former, Home));
+        Assert.True(EarlierVersions.MigrateFolder(Former, Home));
         Assert.True(File.Exists(Path.Combine(Home, "server.db")));
         Assert.False(Directory.Exists(Former));
     }
@@ -33,7 +33,7 @@ public sealed class HomeFolderTests : IDisposable
     {
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(root, "disk")).FullName, "settings.json"), "old");
         Directory.CreateSymbolicLink(Former, "disk");
-        Assert.True(HomeFolder.TakeFormer(Former, Home));
+        Assert.True(EarlierVersions.MigrateFolder(Former, Home));
         Assert.Equal("old", File.ReadAllText(Path.Combine(Home, "settings.json")));
     }
 
@@ -48,7 +48,7 @@ public sealed class HomeFolderTests : IDisposable
             File.WriteAllText(Path.Combine(Home, "settings.json"), "new");
             if (isCopied)
                 File.WriteAllText(Path.Combine(Home, "taken"), "");
-            Assert.True(HomeFolder.TakeFormer(Former, Home));
+            Assert.True(EarlierVersions.MigrateFolder(Former, Home));
             Assert.Equal("new", File.ReadAllText(Path.Combine(Home, "settings.json")));
             Assert.Equal(!isCopied, Directory.Exists(Former));
         }
@@ -72,9 +72,10 @@ public sealed class HomeFolderTests : IDisposable
         foreach (var hidden in (string[])[Path.Combine(closed, "home"), away, Path.Combine(away, "home")])
         {
             Assert.Equal(hidden, HomeFolder.FindUnreadable(hidden));
-            Assert.False(HomeFolder.TakeFormer(hidden, Home));
-            using var store = PlayerStore.InMemory(hidden);
-            Assert.True(store.LacksFile);
+            Assert.False(EarlierVersions.MigrateFolder(hidden, Home));
+            var (store, health) = new StoreFile(hidden).Read();
+            store.Dispose();
+            Assert.Equal(StoreHealth.Unreadable, health);
         }
         Assert.Null(HomeFolder.FindUnreadable(Path.Combine(root, "nobody", "home")));
     }

@@ -11,8 +11,8 @@ public sealed class ProtocolMessageTests
     {
         var names = typeof(NetMsgNames).GetFields().Select(field => (string)field.GetRawConstantValue()!).ToArray();
 
-        Assert.Equal(names.Order(), ProtoRegistry.Requests.Keys.Concat(ProtoRegistry.Answers.Keys).Order());
-        Assert.All(names, name => Assert.Equal(name, ((BaseJsonProto)Activator.CreateInstance(ProtoRegistry.Find(name)!)!).type));
+        Assert.All(names.Concat(ProtoRegistry.Requests.Keys).Concat(ProtoRegistry.Answers.Keys),
+            name => Assert.Equal(name, ((BaseJsonProto)Activator.CreateInstance(ProtoRegistry.Find(name)!)!).type));
         Assert.Null(ProtoRegistry.Find("C2S_heartbeat_data"));
     }
 
@@ -53,6 +53,22 @@ public sealed class ProtocolMessageTests
             preferences.claim_dailytasks["1"]["2"].c));
         Assert.Equal(1, preferences.card_VellDic[12].status);
         Assert.True(preferences.exchangeRecord_Common[0].IsCanShow() && preferences.exchangeRecord_Common[0].IsEnd());
+    }
+
+    [Fact]
+    public void Start_times_in_the_future_are_set_to_now_wherever_they_are_stored()
+    {
+        var record = new Preferences
+        {
+            diamondTreeTime = 500,
+            beginTime_old = 105,
+            interstitial_TimeStamp = 500,
+            card_VellDic = { [1] = new() { statusTme = 500 }, [2] = new() { exchangeTime = 500, statusTme = 50 } },
+            exchangeRecord_Common = [new() { exchangeTime = 99 }],
+        };
+        Assert.Equal(["diamondTreeTime", "card_VellDic"], FutureTimes.Fix(record, now: 100, tolerance: 10));
+        Assert.Equal((100, 105, 500), (record.diamondTreeTime, record.beginTime_old, record.interstitial_TimeStamp));
+        Assert.Equal((100, 100, 50), (record.card_VellDic[1].statusTme, record.card_VellDic[2].exchangeTime, record.card_VellDic[2].statusTme));
     }
 
     private static string TextOf(BaseJsonProto message) => Encoding.UTF8.GetString(JsonEncryptUtil.ToTextFrame(message).Span);

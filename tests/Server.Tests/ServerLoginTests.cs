@@ -39,8 +39,7 @@ public sealed class ServerLoginTests
     {
         using var server = new TestServer();
         var key = new string('a', 32);
-        string Login(string uid, string aid) =>
-            (string)new TestGame(server).Ask("C2S_reg_login", $$$"""{"crypt_info":{"uid":"{{{uid}}}","aid":"{{{aid}}}"}}""")["data"]!["uid"]!;
+        string Login(string uid, string aid) => ServerLoginTests.Login(server, uid, aid);
 
         Assert.Equal("ann", Login("ann", "1767225600"));
         Assert.NotEqual("ann", Login("", "1767225600"));
@@ -49,6 +48,27 @@ public sealed class ServerLoginTests
         Assert.NotEqual("ann", Login("ann", ""));
         Assert.NotEqual("ann", Login("ann", new string('b', 32)));
         Assert.Equal("ann", Login("ann", key));
+    }
+
+    /// <summary>Ann's account has no key yet. Later her game loses its files, and with them key and uid.</summary>
+    [Fact]
+    public void The_owner_of_the_server_keeps_the_account()
+    {
+        var home = Directory.CreateTempSubdirectory("quillmoor-").FullName;
+        var (key, newKey) = (new string('a', 32), new string('b', 32));
+        using (var server = new TestServer(home))
+            server.Login("ann");
+        using (var server = new TestServer(home, owner: new Owner(key, "ann")))
+        {
+            Assert.NotEqual("ann", Login(server, "ann", new string('c', 32)));
+            Assert.Equal("ann", Login(server, "ann", key));
+        }
+        using (var server = new TestServer(home, owner: new Owner(newKey, null)))
+        {
+            Assert.Equal("ann", Login(server, "", newKey));
+            Assert.NotEqual("ann", Login(server, "ann", key));
+        }
+        Directory.Delete(home, recursive: true);
     }
 
     [Fact]
@@ -77,4 +97,8 @@ public sealed class ServerLoginTests
         Assert.Equal("Server error", (string)failed.Ask("C2S_reg_login", """{"crypt_info":5}""")["err"]!);
         Assert.Equal((false, true), (delayed.IsClosed, failed.IsClosed));
     }
+
+    /// <summary>Returns the uid of the account that the server opens.</summary>
+    private static string Login(TestServer server, string uid, string aid) =>
+        (string)new TestGame(server).Ask("C2S_reg_login", $$$"""{"crypt_info":{"uid":"{{{uid}}}","aid":"{{{aid}}}"}}""")["data"]!["uid"]!;
 }

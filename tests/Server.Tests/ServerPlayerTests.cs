@@ -159,6 +159,8 @@ public sealed class ServerPlayerTests : IDisposable
             using var server = new TestServer(home);
             server.Login().Ask("C2S_update_credit", """{"change":5}""");
         }
+        foreach (var file in Directory.GetFiles(home, "server.db*"))
+            Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file);
         File.WriteAllText(Path.Combine(home, "server.db"), "");
 
         using var later = new TestServer(home);
@@ -179,7 +181,7 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.StartsWith("Your progress cannot be saved", (string)server.Login().Heard[1]["data"]!["msg"]!["def"]!);
         File.Delete(folder);
         server.Pass(TimeSpan.FromMinutes(1));
-        using var kept = PlayerStore.Open(folder);
+        using var kept = new StoreFile(folder).Open().Store;
         Assert.NotNull(kept.ReadPlayer("ann"));
     }
 
@@ -214,12 +216,23 @@ public sealed class ServerPlayerTests : IDisposable
         var inTheWay = Directory.CreateDirectory(Path.Combine(home, "server.db.new"));
 
         using var later = new TestServer(home);
-        const string Login = """{"crypt_info":{"uid":"ann"}}""";
-        Assert.Equal("RELOGIN MUST DELAY", (string)new TestGame(later).Ask("C2S_reg_login", Login)["err"]!);
+        foreach (var known in (string[])["\"uid\":\"ann\"", $"\"aid\":\"{new string('a', 32)}\""])
+            Assert.Equal("RELOGIN MUST DELAY", (string)new TestGame(later).Ask("C2S_reg_login", $$$"""{"crypt_info":{{{{known}}}}}""")["err"]!);
         Assert.Null(new TestGame(later).Ask("C2S_reg_login")["err"]);
         inTheWay.Delete();
         later.Pass(TimeSpan.FromMinutes(1));
         Assert.Equal("1005", later.Login().Basic("credit").ToString());
+    }
+
+    [Fact]
+    public void Programs_that_only_log_in_cannot_fill_the_disk()
+    {
+        using var server = new TestServer(home);
+        server.Login().Ask("C2S_preferences", """{"maxScore":1}""");
+        for (var i = 0; i < 600; i++)
+            server.Login("p" + i);
+        Assert.InRange(server.Rules.Store.CountPlayers(), 2, 500);
+        Assert.NotNull(server.Rules.Store.ReadPlayer("ann"));
     }
 
     [Fact]

@@ -199,7 +199,7 @@ public sealed class ServerSocketTests : IDisposable
         await Task.WhenAll(players);
         await log;
 
-        using var store = PlayerStore.Open(home);
+        using var store = new StoreFile(home).Open().Store;
         Assert.All(Enumerable.Range(0, answered.Length), player =>
             Assert.InRange(int.Parse(store.ReadPreference("p" + player, "maxScore")!), answered[player], answered[player] + 1));
     }
@@ -224,6 +224,8 @@ public sealed class ServerSocketTests : IDisposable
             ValueWebSocketReceiveResult part;
             do
             {
+                if (length == buffer.Length)
+                    Array.Resize(ref buffer, length * 2);
                 part = await socket.ReceiveAsync(buffer.AsMemory(length), Stop);
                 length += part.Count;
             }

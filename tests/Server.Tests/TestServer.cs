@@ -7,9 +7,9 @@ namespace Quillmoor.Tests;
 internal sealed class TestServer : IDisposable
 {
     /// <summary>Tests count with these prizes, whatever the game ships.</summary>
-    public TestServer(string? home = null, ServerSettings? settings = null)
+    public TestServer(string? home = null, ServerSettings? settings = null, Owner? owner = null)
     {
-        Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false);
+        Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false) { Owner = owner };
         (Rules.Settings.StartCredit, Rules.Settings.WakeupCredit) = (1000, 50);
     }
 

@@ -40,6 +40,7 @@ public sealed class HeadlessGame : IDisposable
 
     public HeadlessGame Start()
     {
+        Server.Owner = Owner.Of(Game.FindPlayer(Host.Run));
         Game.Start(Host.Run);
         return this;
     }

@@ -19,4 +19,18 @@ public static class Game
         MainLauncher.Instance.SceneMain();
         MainLauncher.Instance.SceneLoadAfter();
     }
+
+    /// <summary>
+    /// Returns the secret key and the uid of the player on this device. A server in the same program needs them before it accepts connections.
+    /// The key is null if the disk rejects it, and on a phone, where the platform creates it after the start. The uid is null before the first login.
+    /// </summary>
+    public static (string? Key, string? Uid) FindPlayer(GameRun run)
+    {
+        run.Enter();
+        if (AppIdentity.Instance.SdkList.OfType<BaseChannel>().FirstOrDefault() is not { } channel)
+            return default;
+        // Decrypts the file with the player's key.
+        run.SetSingle<IChannel>(channel);
+        return (LoginLocalCache.KeepAid(channel.GetAid()), LoginLocalCache.GetLocalUid());
+    }
 }

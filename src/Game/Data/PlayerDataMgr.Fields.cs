@@ -42,6 +42,7 @@ public sealed partial class PlayerDataMgr
     public bool isRate => data.isRate;
     public bool haveBeenGameStart { get => data.haveBeenGameStart; set => Set(ref data.haveBeenGameStart, value); }
     public string date { get => data.date; set => Set(ref data.date, value); }
+    public string replacedDate { get => data.replacedDate; set => Set(ref data.replacedDate, value); }
     public int lastLoginDays { get => data.lastLoginDays; set => Set(ref data.lastLoginDays, value); }
     public long offline_timestamp { get => data.offline_timestamp; set => Set(ref data.offline_timestamp, value); }
     public long lastOnline_timestamp { get => data.lastOnline_timestamp; set => Set(ref data.lastOnline_timestamp, value); }

@@ -26,6 +26,7 @@ internal static class BalanceRequests
         var change = Amount(call, data.change);
         Call.Require(player.Coins.ContainsKey(data.type) && Tables.Allows(data.conf_pos, change), call.Errors.WrongAmount);
         Wallet.ChangeCoins(call, player, data.type, change);
+        call.InfoNotice = InfoNotice.InAnswer;
     }
 
     private static void UpdateCredit(Call call, C2S_update_credit_data data)
@@ -33,6 +34,7 @@ internal static class BalanceRequests
         var change = (long)data.change * data.times;
         Call.Require(data.times > 0 && Tables.Allows(data.conf_pos, data.change), call.Errors.WrongAmount);
         Wallet.ChangeCredit(call, call.Player, change, data.from);
+        call.InfoNotice = InfoNotice.InAnswer;
     }
 
     /// <summary>The game has already added the change, so that a refusal tells it the true balance.</summary>
@@ -48,6 +50,7 @@ internal static class BalanceRequests
             Call.Require(player.Today.UsdGained + gain <= Limit(data.day_limit_conf_pos), call.Errors.WrongAmount);
             Call.Require(player.UsdGained + gain <= Limit(data.total_limit_conf_pos), call.Errors.WrongAmount);
             Wallet.ChangeUsd(call, player, change);
+            call.InfoNotice = InfoNotice.InAnswer;
             player.Today.UsdGained += gain;
             player.UsdGained += gain;
         }
@@ -63,7 +66,6 @@ internal static class BalanceRequests
         Call.Require(data.credit > 0, call.Errors.WrongAmount);
         Wallet.ChangeCredit(call, player, -data.credit, "credit2USD");
         Wallet.ChangeUsd(call, player, data.credit / (decimal)call.Settings.GiftsCreditExchangeRate);
-        Wallet.Tell(call, player, "credit", "USD");
     }
 
     private static decimal Limit(List<object?>? position) =>

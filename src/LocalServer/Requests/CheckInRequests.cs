@@ -11,7 +11,7 @@ internal static class CheckInRequests
     /// <summary>The day of the ladder moves on at midnight; until then the next time tells that today is done.</summary>
     public static BasicDailyCheckIn State(Call call, PlayerState player)
     {
-        var isDone = IsDone(call, player, call.Date);
+        var isDone = player.LastCheckInDay >= player.DayNumber;
         return new BasicDailyCheckIn
         {
             day = player.CheckInDay - (isDone ? 1 : 0),
@@ -19,21 +19,18 @@ internal static class CheckInRequests
         };
     }
 
-    /// <summary>Moving the clock to and fro brings no more rewards than there were days.</summary>
-    private static bool IsDone(Call call, PlayerState player, DateOnly day) => player.LastCheckIn >= day || player.CheckInDay >= call.PossibleDays(player);
-
-    public static void PushNewDay(Call call) => Wallet.Tell(call, call.Player, "daily_check_in");
+    public static void PushNewDay(Call call) => call.NoteChange(call.Player, "daily_check_in");
 
     private static void CheckIn(Call call, C2S_daily_check_in_data data)
     {
         var player = call.Player;
-        var day = call.DayOf(data);
-        Call.Require(!IsDone(call, player, day), call.Errors.AlreadyClaimed);
+        var day = player.DayNumber - (call.IsLate(data) ? 1 : 0);
+        Call.Require(player.LastCheckInDay < day, call.Errors.AlreadyClaimed);
         var row = Tables.Row("CheckIn", player.CheckInDay + 1);
         Call.Require(row != null, call.Errors.UnknownItem);
         player.CheckInDay++;
-        player.LastCheckIn = day;
+        player.LastCheckInDay = day;
         Wallet.ChangeCredit(call, player, (int)row!["reward"]!, "CheckIn");
-        Wallet.Tell(call, player, "daily_check_in", "credit");
+        call.NoteChange(player, "daily_check_in");
     }
 }

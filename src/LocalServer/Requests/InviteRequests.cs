@@ -12,7 +12,7 @@ internal static class InviteRequests
         table.AddBooked<C2S_invite_wakeup_collect_data>(Collect, TellFriends);
     }
 
-    /// <summary>The game shows the bonus with the answer, so that the new balance must be there before it.</summary>
+    /// <summary>The new balance is sent first, because the game shows the bonus when the answer arrives.</summary>
     private static void EnterCode(Call call, C2S_invited_data data)
     {
         var player = call.Player;
@@ -23,15 +23,14 @@ internal static class InviteRequests
         {
             inviter.Friends.Add(new Friend(player.InviteCode, player.Name, call.Seconds));
             Friend.PayForNew(call, inviter);
-            Wallet.Tell(call, inviter, "credit", "USD");
-            call.Tell("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
+            call.Notify("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
         }
         else
             Call.Require(IsFromElsewhere(call, code), call.Errors.UnknownCode);
 
         player.Personal.invited = 1;
+        call.InfoNotice = InfoNotice.BeforeAnswer;
         Wallet.ChangeCredit(call, player, call.Conf.invite!.invited_credit, "Invited");
-        Wallet.Tell(call, player, first: true, "credit");
     }
 
     private static bool IsFromElsewhere(Call call, string code) =>
@@ -48,7 +47,7 @@ internal static class InviteRequests
             return;
         Call.Require(Friend.Of(call, player).Count >= (int)row!["InviteNum"]!, call.Errors.NotEnoughFriends);
         player.InviteRewards.Add(new InviteHistory { id = data.id, price = (int)row["PayPalCardPrice"]!, cnt = 1 });
-        Wallet.Tell(call, player, "REDEEM_INVITEs");
+        call.NoteChange(player, "REDEEM_INVITEs");
     }
 
     private static void Wake(Call call, C2S_invite_wakeup_data data)
@@ -75,13 +74,12 @@ internal static class InviteRequests
         foreach (var id in player.Uncollected)
             player.Earned[id] = player.Earned.GetValueOrDefault(id) + call.Settings.WakeupCredit;
         player.Uncollected.Clear();
-        Wallet.Tell(call, player, "credit");
     }
 
     /// <summary>Who missed the answer has missed this too.</summary>
     private static object? TellFriends(Call call, BookedData data)
     {
-        call.Tell("S2C_info", InfoBlocks.Build(call, call.Player, ["invite_wakeup", "rank_commision"]));
+        call.Notify("S2C_info", InfoBlocks.Build(call, call.Player, ["invite_wakeup", "rank_commision"]));
         return null;
     }
 }

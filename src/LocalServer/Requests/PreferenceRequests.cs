@@ -44,7 +44,7 @@ internal static class PreferenceRequests
         var tasks = accepted.GetValueOrDefault(nameof(Preferences.claim_dailytasks));
         if (tasks != null || accepted.ContainsKey(nameof(Preferences.date)))
             PayTasks(call, areAchievements: false, GetPaidTasks(call, accepted), tasks ?? "{}");
-        return call.Server.Keeper.IsKept ? null : new Refusal(call.Errors.Server);
+        return call.Server.Storage.IsSaved ? null : new Refusal(call.Errors.Server);
     }
 
     /// <summary>The whole record travels with every login answer.</summary>
@@ -66,12 +66,14 @@ internal static class PreferenceRequests
     /// <summary>Returns the daily tasks that were paid on the day of the game's record. Only a later date begins another list.</summary>
     private static List<int> GetPaidTasks(Call call, Dictionary<string, string> changes)
     {
-        var date = changes.GetValueOrDefault(nameof(Preferences.date)) ?? call.Store.ReadPreference(call.Uid, nameof(Preferences.date)) ?? "";
+        var date = Read(nameof(Preferences.date));
         var player = call.Player;
-        if (string.CompareOrdinal(date, player.PaidTasksDate) > 0)
+        if (string.CompareOrdinal(date, player.PaidTasksDate) > 0 && date != Read(nameof(Preferences.replacedDate)))
             player.PaidTasks = [];
         player.PaidTasksDate = date;
         return player.PaidTasks;
+
+        string Read(string name) => changes.GetValueOrDefault(name) ?? call.Store.ReadPreference(call.Uid, name) ?? "";
     }
 
     /// <summary>A task is paid when it first appears as claimed: an achievement once for good, a daily task once a day.</summary>

@@ -29,7 +29,7 @@ internal static class PurchaseRequests
         if (!call.IsRepeated(order))
         {
             items.Add(new IAPItem { platform = "local", id = product, order_id = order, name = product, count = 1, start_time = call.Seconds });
-            Wallet.Tell(call, call.Player, "IAP_items");
+            call.NoteChange(call.Player, "IAP_items");
         }
         answer.status = Confirmed;
         return answer;
@@ -46,7 +46,7 @@ internal static class PurchaseRequests
             item.count -= Math.Max(1, data.count);
             if (item.count <= 0)
                 call.Player.Purchases.Remove(item);
-            Wallet.Tell(call, call.Player, "IAP_items");
+            call.NoteChange(call.Player, "IAP_items");
         }
         return new S2C_consume_IAP_item_data { productId = data.productId, count = data.count };
     }

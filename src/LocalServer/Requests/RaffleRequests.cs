@@ -60,7 +60,6 @@ internal static class RaffleRequests
         tickets.Bought[data.price_type]++;
         raffle.Sold += pack.tickets;
         Raffle.AddTickets(raffle, player, pack.tickets);
-        Wallet.Tell(call, player, "credit");
     }
 
     private static void TakeFree(Call call, C2S_common_raffle_pool_free_ticket_data data)
@@ -75,7 +74,7 @@ internal static class RaffleRequests
             player.Today.TicketVideos++;
             tickets.LastVideoAt = call.Seconds;
         }
-        else if (call.DayOf(data) == call.Date)
+        else if (!call.IsLate(data))
         {
             Call.Require(!player.Today.FreeTicketTaken, call.Errors.AlreadyClaimed);
             player.Today.FreeTicketTaken = true;

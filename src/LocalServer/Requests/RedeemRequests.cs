@@ -40,7 +40,6 @@ internal static class RedeemRequests
             credit = gift.credit,
         });
         CountOrder(player);
-        Wallet.Tell(call, player, "credit");
     }
 
     private static void OrderCash(Call call, C2S_redeem_cash_data data)
@@ -61,7 +60,6 @@ internal static class RedeemRequests
             currency = call.Conf.redeem_cash.currency,
         });
         CountOrder(player);
-        Wallet.Tell(call, player, "USD");
     }
 
     private static void OrderCoins(Call call, C2S_redeem_spec_coin_data data)
@@ -83,7 +81,6 @@ internal static class RedeemRequests
         var currency = call.Conf.redeem_cash!.currency!;
         player.CoinOrders.Insert(0, new CoinOrder(type, data.item_id, call.Seconds, amount, amount, Shorten(data.country), currency));
         CountOrder(player);
-        Wallet.Tell(call, player, "SPEC_COIN");
     }
 
     /// <summary>For a card that is not PayPal the game takes the cost from the balance itself.</summary>

@@ -9,7 +9,9 @@ namespace Quillmoor.LocalServer;
 /// <summary>Login, the heartbeat, the player's own details and the blocks of information that a game asks for.</summary>
 internal static class SessionRequests
 {
-    private const int LongestId = 64;
+    private const string OwnerName = "owner";
+    private const int MaxPlayers = 500;
+    private const int MaxIdLength = 64;
 
     /// <summary>An aid of this length was drawn at random. Shorter ones can be guessed and open nothing.</summary>
     private const int ShortestKey = 32;
@@ -36,10 +38,9 @@ internal static class SessionRequests
         call.Player.Trial.valid_online_time = InfoBlocks.OnlineSeconds(call, call.Player);
     }
 
-    public static void TellNotKept(Call call) => TellNotKept(call, call.Uid);
+    public static void WarnNotSaved(Call call) => call.Notify("S2C_broadcast", Broadcast(NotSavedText(call)));
 
-    private static void TellNotKept(Call call, string uid) =>
-        call.Tell("S2C_broadcast", Broadcast(call.Server.Keeper.IsDiskFull ? call.Errors.DiskFull : call.Errors.NotKept), to: uid);
+    private static string NotSavedText(Call call) => call.Server.Storage.IsDiskFull ? call.Errors.DiskFull : call.Errors.NotKept;
 
     private static JsonObject Login(Call call, C2S_reg_login_data data)
     {
@@ -47,24 +48,19 @@ internal static class SessionRequests
             throw new Refusal(refusal.Err, refusal.Data);
         var player = FindPlayer(call, data.crypt_info);
         var lastLogin = player.LastLoginAt;
-        if (player.LastLoginDate < player.Today.Date && player.LoginDays < call.PossibleDays(player))
+        if (player.LastLoginDay < player.DayNumber)
             player.LoginDays++;
         if (!data.relogin || player.LoginCount == 0)
             player.LoginCount++;
         Friend.PayForNew(call, player);
-        player.LastLoginDate = player.Today.Date;
+        player.LastLoginDay = player.DayNumber;
         player.LastLoginAt = call.Seconds;
         if (data.info?.lang is { Length: > 0 and <= 16 } lang)
             player.Lang = lang;
-        if (!call.Server.Keeper.IsKept)
-            TellNotKept(call, player.Uid);
-        else if (lastLogin == 0 && IsId(data.crypt_info?.uid))
-            call.Tell("S2C_broadcast", Broadcast(call.Errors.UnknownPlayer), to: player.Uid);
-        else if (!data.relogin && call.Server.Store.MayLack)
-            call.Tell("S2C_broadcast", Broadcast(call.Errors.Damaged), to: player.Uid);
-        else if (!data.relogin && call.Settings.Greetings is { Length: > 0 } greetings)
-            call.Tell("S2C_broadcast", Broadcast(greetings[call.Random.Next(greetings.Length)]), to: player.Uid);
+        if (FindGreeting(call, data, isNew: lastLogin == 0) is { } greeting)
+            call.Notify("S2C_broadcast", Broadcast(greeting), to: player.Uid);
 
+        call.InfoNotice = InfoNotice.InAnswer;
         var answer = new JsonObject
         {
             ["uid"] = player.Uid,
@@ -98,36 +94,68 @@ internal static class SessionRequests
         return answer;
     }
 
+    /// <summary>Returns the most important message for a player who has logged in, or null.</summary>
+    private static string? FindGreeting(Call call, C2S_reg_login_data login, bool isNew)
+    {
+        if (!call.Server.Storage.IsSaved)
+            return NotSavedText(call);
+        if (isNew && IsId(login.crypt_info?.uid))
+            return call.Errors.UnknownPlayer;
+        if (login.relogin)
+            return null;
+        if (call.Server.Storage.Health == StoreHealth.Damaged)
+            return call.Errors.Damaged;
+        return call.Settings.Greetings is { Length: > 0 } greetings ? greetings[call.Random.Next(greetings.Length)] : null;
+    }
+
     /// <summary>
-    /// The game's aid opens the account, and an uid only one that no aid belongs to yet. A game keeps its first uid for good, so a server that
-    /// has lost its data takes over what the game says.
+    /// Finds the account by its aid (the secret key). A uid alone opens an account only if no aid is stored for it. An unknown uid gets a
+    /// new account, because a game keeps its uid even if the server has lost its data. The owner of the server also gets his account if
+    /// his game has lost both.
     /// </summary>
     private static PlayerState FindPlayer(Call call, CryptInfo? who)
     {
         var key = IsKey(who?.aid) ? who!.aid : null;
-        var uid = (key == null ? null : call.Store.FindByAid(key)) ?? (IsId(who?.uid) ? who!.uid : null);
+        var owner = call.Server.Owner;
+        var isOwner = key != null && key == owner?.Key;
+        var ownerUid = JsonUtil.FromJson<string>(call.Store.ReadWorld(OwnerName) ?? "null") ?? owner?.Uid;
+        var uid = (key == null ? null : call.Store.FindByAid(key)) ?? (IsId(who?.uid) ? who!.uid : null) ?? (isOwner ? ownerUid : null);
         var player = uid == null ? null : call.Open(uid);
-        if (player != null && IsKey(player.Aid) && player.Aid != key)
-            uid = null;
-        else if (player == null && uid != null && call.Store.LacksFile)
+        var belongsToOther = IsKey(player?.Aid) ? player!.Aid != key : uid != null && uid == ownerUid;
+        if (belongsToOther && !isOwner)
+            (uid, player) = (null, null);
+        else if (player == null && (uid ?? key) != null && call.Server.Storage.Health == StoreHealth.Unreadable)
             throw new Refusal("RELOGIN MUST DELAY", new JsonObject { ["must_delay"] = UnreadableDelay });
-        if (player == null || uid == null)
-            player = call.Create(new PlayerState
-            {
-                Uid = uid ?? "u" + RandomNumberGenerator.GetHexString(ShortestKey, lowercase: true),
-                InviteCode = FreeInviteCode(call),
-                RegisteredAt = call.Seconds,
-                Credit = call.Settings.StartCredit,
-                Today = new DayState { Date = call.Date },
-            });
+        player ??= Create(call, uid, isOwner);
         player.Aid = key ?? player.Aid;
+        if (isOwner)
+            call.Store.WriteWorld(OwnerName, JsonUtil.ToJson(player.Uid));
         return player;
+    }
+
+    /// <summary>Creates an account. Other programs must not fill the disk with accounts, so that only the owner's has no limit.</summary>
+    private static PlayerState Create(Call call, string? uid, bool isOwner)
+    {
+        if (!isOwner && call.Store.CountPlayers() >= MaxPlayers)
+        {
+            call.Store.DeleteUnusedPlayers();
+            Call.Require(call.Store.CountPlayers() < MaxPlayers, call.Errors.Server);
+        }
+        return call.Create(new PlayerState
+        {
+            Uid = uid ?? "u" + RandomNumberGenerator.GetHexString(ShortestKey, lowercase: true),
+            InviteCode = FreeInviteCode(call),
+            RegisteredAt = call.Seconds,
+            DayNumber = 1,
+            Credit = call.Settings.StartCredit,
+            Today = new DayState { Date = call.Date },
+        });
     }
 
     private static bool IsKey(string? aid) => aid is { Length: >= ShortestKey } && IsId(aid);
 
     private static bool IsId(string? text) =>
-        text is { Length: > 0 and <= LongestId } && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+        text is { Length: > 0 and <= MaxIdLength } && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
     /// <summary>Another copy of the game may have given this code: its players are not known here.</summary>
     public static bool IsInviteCode(string code) => code.Length == CodeLength && code.All(CodeLetters.Contains);
@@ -173,7 +201,7 @@ internal static class SessionRequests
         var sent = call.Player.Verify;
         var isAwaited = sent != null && call.Seconds < sent.Until && sent.Tries < call.Settings.VerifyCode.Tries;
         if (isAwaited)
-            call.Tell("S2C_broadcast", Broadcast(string.Format(CultureInfo.InvariantCulture, call.Settings.VerifyCode.Text, sent!.Code)));
+            call.Notify("S2C_broadcast", Broadcast(string.Format(CultureInfo.InvariantCulture, call.Settings.VerifyCode.Text, sent!.Code)));
         call.Online!.NextCode = isAwaited ? call.Seconds + call.Settings.VerifyCode.Repeat : long.MaxValue;
     }
 

@@ -25,7 +25,7 @@ internal static class TimerRequests
         foreach (var timer in call.Player.Timers.Where(timer => End(timer) <= call.Seconds).OrderBy(End).ToArray())
         {
             call.Player.Timers.Remove(timer);
-            call.Tell("S2C_timer_out", new S2C_timer_out_data { id = timer.Id, timeout = timer.Timeout, data = timer.Data });
+            call.Notify("S2C_timer_out", new S2C_timer_out_data { id = timer.Id, timeout = timer.Timeout, data = timer.Data });
         }
     }
 

@@ -37,5 +37,5 @@ internal static class TrialRequests
         TellTrial(call, player);
     }
 
-    private static void TellTrial(Call call, PlayerState player) => call.Tell("S2C_info", InfoBlocks.Build(call, player, ["paypal_trial"]));
+    private static void TellTrial(Call call, PlayerState player) => call.Notify("S2C_info", InfoBlocks.Build(call, player, ["paypal_trial"]));
 }

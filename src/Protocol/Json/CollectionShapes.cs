@@ -38,6 +38,10 @@ internal sealed class ListShape(Type type) : JsonShape
         outer.RemoveAt(outer.Count - 1);
         writer.WriteEndArray();
     }
+
+    /// <remarks>Counts, because Any would skip the items after the first change.</remarks>
+    public override bool FixTimes(object value, TimeLimit limit) =>
+        ((IList)value).Cast<object?>().Count(item => item != null && Of(itemType).FixTimes(item, limit)) > 0;
 }
 
 internal sealed class MapShape(Type type) : JsonShape
@@ -77,6 +81,10 @@ internal sealed class MapShape(Type type) : JsonShape
         outer.RemoveAt(outer.Count - 1);
         writer.WriteEndObject();
     }
+
+    /// <remarks>Counts, because Any would skip the items after the first change.</remarks>
+    public override bool FixTimes(object value, TimeLimit limit) =>
+        ((IDictionary)value).Values.Cast<object?>().Count(item => item != null && Of(itemType).FixTimes(item, limit)) > 0;
 
     private object KeyOf(string name) =>
         keyType.IsEnum ? Enum.Parse(keyType, name) : Convert.ChangeType(name, keyType, CultureInfo.InvariantCulture);

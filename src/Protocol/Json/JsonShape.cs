@@ -21,6 +21,9 @@ internal abstract class JsonShape
     /// <summary>The objects that are being written come along, so that none is written inside itself.</summary>
     public abstract void Write(Utf8JsonWriter writer, object value, List<object> outer);
 
+    /// <summary>Sets start times that exceed the limit to now. Returns true if the value has changed.</summary>
+    public virtual bool FixTimes(object value, TimeLimit limit) => false;
+
     protected static bool IsInside(List<object> outer, object value)
     {
         foreach (var item in outer)

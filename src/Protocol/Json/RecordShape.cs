@@ -54,6 +54,12 @@ internal sealed class RecordShape(Type type) : JsonShape
         writer.WriteEndObject();
     }
 
+    /// <summary>Does the same as <see cref="JsonShape.FixTimes"/> and returns the names of the members that have changed.</summary>
+    public IEnumerable<string> FixMembers(object record, TimeLimit limit) =>
+        members.Where(member => member.FixTimes(record, limit)).Select(member => member.Name.Value);
+
+    public override bool FixTimes(object value, TimeLimit limit) => FixMembers(value, limit).Count() > 0;
+
     private static object? ReadMember(ref Utf8JsonReader reader, object record, Member member) => record is SalvagedRecord salvaged
         ? salvaged.Read(member.Name.Value, JsonElement.ParseValue(ref reader), member.Type)
         : member.Shape.Read(ref reader);
@@ -76,23 +82,36 @@ internal sealed class RecordShape(Type type) : JsonShape
         const BindingFlags Flags = BindingFlags.Public | BindingFlags.Instance;
         var fields = type.GetFields(Flags)
             .Where(field => !field.FieldType.IsAssignableTo(typeof(Delegate)) && !field.IsDefined(typeof(JsonIgnoreAttribute)))
-            .Select(field => new Member(field.Name, field.FieldType, field.GetValue, field.SetValue));
+            .Select(field => new Member(field, field.FieldType, field.GetValue, field.SetValue));
         var properties = type.GetProperties(Flags)
             .Where(property => property.CanRead && property.GetIndexParameters().Length == 0 && !property.IsDefined(typeof(JsonIgnoreAttribute)))
-            .Select(property => new Member(property.Name, property.PropertyType, property.GetValue, property.CanWrite ? property.SetValue : static (_, _) => { }));
+            .Select(property => new Member(property, property.PropertyType, property.GetValue, property.CanWrite ? property.SetValue : static (_, _) => { }));
         return [.. fields, .. properties];
     }
 
-    private sealed class Member(string name, Type type, Func<object, object?> get, Action<object, object?> set)
+    private sealed class Member(MemberInfo info, Type type, Func<object, object?> get, Action<object, object?> set)
     {
+        private readonly bool isFixed = !info.IsDefined(typeof(MayBeInFutureAttribute));
         private JsonShape? shape;
 
         public Type Type { get; } = type;
-        public JsonEncodedText Name { get; } = JsonEncodedText.Encode(name, JsonUtil.Encoder);
+        public JsonEncodedText Name { get; } = JsonEncodedText.Encode(info.Name, JsonUtil.Encoder);
         public Func<object, object?> Get { get; } = get;
         public Action<object, object?> Set { get; } = set;
 
         /// <summary>Found late: a record may hold others of its own type.</summary>
         public JsonShape Shape => shape ??= Of(Type);
+
+        public bool FixTimes(object record, TimeLimit limit)
+        {
+            if (!isFixed || Get(record) is not { } value)
+                return false;
+            if (value is not long time)
+                return Shape.FixTimes(value, limit);
+            if (time <= limit.Now + limit.Tolerance)
+                return false;
+            Set(record, limit.Now);
+            return true;
+        }
     }
 }

@@ -47,6 +47,9 @@ public sealed class Preferences : SalvagedRecord
     public long data_ver;
     public bool haveBeenGameStart;
     public string date = "";
+
+    /// <summary>The last date before the system clock went far back. It is not a new day when the clock returns.</summary>
+    public string replacedDate = "";
     public int lastLoginDays;
     public long offline_timestamp;
     public long lastOnline_timestamp;
@@ -69,6 +72,8 @@ public sealed class Preferences : SalvagedRecord
     public int interstitial_ActiveDay;
     public int interstitial_TodayShowCount;
     public int interstitial_TodayClickCount;
+
+    [MayBeInFuture]
     public long interstitial_TimeStamp;
     public int gameStartCount;
     public long lastRedeemTitleTime;

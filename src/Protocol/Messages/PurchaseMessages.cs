@@ -47,7 +47,7 @@ public sealed class S2C_get_order_data
     public List<GiftOrderData>? order_list;
 }
 
-public sealed class GiftOrderData
+public class GiftOrderData
 {
     public int id;
     public string? type;
@@ -166,6 +166,8 @@ public sealed class IAPItem
     public string? name;
     public int count;
     public long start_time;
+
+    [MayBeInFuture]
     public long expire_time;
 }
 

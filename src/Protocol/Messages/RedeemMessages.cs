@@ -139,19 +139,7 @@ public sealed class S2C_gift_country_data
 
 public sealed class S2C_push_gift_card_info : S2CJsonProto<S2C_push_gift_card_info_data>;
 
-public sealed class S2C_push_gift_card_info_data
-{
-    public int id;
-    public string? type;
-    public string? currency;
-    public float amount;
-    public float cost;
-    public string? cost_type;
-    public string? state;
-    public int gift_conf_id;
-    public string? gift_code;
-    public string? create_time;
-}
+public sealed class S2C_push_gift_card_info_data : GiftOrderData;
 
 public sealed class C2S_paypaltrial_reduce_time : BookedC2SJsonProto<C2S_paypaltrial_reduce_time_data>
 {

@@ -224,6 +224,50 @@ public sealed class SessionTests : IDisposable
         Assert.InRange(Exchange_oldModel.TimeLeft, ExchangeCommonVOStatic.FrontTime - 60, ExchangeCommonVOStatic.FrontTime - 30);
     }
 
+    [Theory]
+    [InlineData(-24, 0)]
+    [InlineData(-720, 0)]
+    [InlineData(-24 * 3000, 0)]
+    [InlineData(0, -11)]
+    public void A_day_pays_once_whatever_the_clock_says_meanwhile(int hours, int zone)
+    {
+        var noon = new DateTimeOffset(2026, 6, 10, 2, 0, 0, TimeSpan.Zero);
+        StartAt(noon, 0);
+        Claim();
+        var balances = Balances();
+        Assert.True(balances.Item1 > 0 && balances.Item2 > 0);
+        StartAt(noon.AddHours(hours), zone);
+        Claim();
+        game.Host.Start = game.Host.Start.AddHours(-hours);
+        game.Host.Zone = TimeZoneInfo.Utc;
+        game.Advance(10);
+        Claim();
+        Assert.Equal(balances, Balances());
+        StartAt(noon.AddDays(1), 0);
+        Claim();
+        Assert.Equal((balances.Item1, balances.Item2 * 2 + SignVOModel.Instance.GetVO(2)!.value, 2), Balances());
+
+        static (double, double, int) Balances() => (Player.diamond, Player.PPCoin, Player.lastSign);
+
+        void StartAt(DateTimeOffset time, int zone)
+        {
+            game.Dispose();
+            game = new HeadlessGame(game.Home, start: time);
+            game.Host.Zone = TimeZoneInfo.CreateCustomTimeZone("player", TimeSpan.FromHours(zone), null, null);
+            game.StartToLobby();
+        }
+
+        void Claim()
+        {
+            var task = TaskVOModel.Instance.GetVOList().First(static task => task is { type: 1, rewardType: 3 });
+            TaskProgressMgr.Instance.AddProgress(task.taskKey, task.value);
+            if (!task.IsClaim())
+                CtrlDispatcher.Instance.Dispatch(CtrlMsg.ClaimTask, task);
+            ModuleMgr.Instance.GetModel<SignModel>().Sign();
+            game.Advance(10);
+        }
+    }
+
     [Fact]
     public void A_restart_inside_the_program_logs_in_again()
     {

@@ -3,6 +3,11 @@ namespace Quillmoor;
 /// <summary>Counts days and starts, and announces a new day: when the main scene opens, or at midnight.</summary>
 public sealed class PreferencesDataReadyCtrl : BaseCtrl
 {
+    private const string DateFormat = "yyyyMMdd";
+
+    /// <summary>Seconds by which the clocks of game and server may differ.</summary>
+    private const int ClockTolerance = 60;
+
     private readonly List<Msg> news = [];
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
@@ -20,7 +25,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     {
         if (Model<LoginModel>().data is not { } login)
             return;
-        FutureTimes.Mend();
+        FixFutureTimes();
         if (!BeginDay(login.now))
             Player.loginGameTodayTimes++;
         if (BeginLoginDay(login.login_days))
@@ -52,7 +57,7 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     {
         if (!NetState.Instance.IsMainSceneShown)
             return;
-        FutureTimes.Mend();
+        FixFutureTimes();
         if (!BeginDay(TimeMgr.Instance.GetServerTimestamp()))
             return;
         SendNews();
@@ -64,9 +69,10 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
     {
         if (Player.claim_dailytasks.Count > 0 && Player.IsUnconfirmed(nameof(Player.claim_dailytasks)))
             return false;
-        _ = DateOnly.TryParseExact(Player.date, "yyyyMMdd", out var day);
-        var isNew = SteadyTime.BeginDay(ref day, DateOnly.FromDateTime(TimeMgr.TimestampToDateTime(now)));
-        Player.date = TimeMgr.FormatCompactDate(day.ToDateTime(default));
+        var today = DateOnly.FromDateTime(TimeMgr.TimestampToDateTime(now));
+        (var isNew, var last, var replaced) = SteadyTime.CountDay(ReadDate(Player.date), ReadDate(Player.replacedDate), today);
+        Player.date = FormatDate(last);
+        Player.replacedDate = FormatDate(replaced);
         if (!isNew)
             return false;
         Player.loginGameTodayTimes = 1;
@@ -74,6 +80,16 @@ public sealed class PreferencesDataReadyCtrl : BaseCtrl
         news.Add(CtrlMsg.NewDay);
         GameFlags.Instance.IsNewDay = true;
         return true;
+    }
+
+    private static DateOnly ReadDate(string text) => DateOnly.TryParseExact(text, DateFormat, out var date) ? date : default;
+
+    private static string FormatDate(DateOnly date) => date == default ? "" : date.ToString(DateFormat, CultureInfo.InvariantCulture);
+
+    private static void FixFutureTimes()
+    {
+        foreach (var name in FutureTimes.Fix(Player.GetPreferences(), ExchangeUtil.GetNowSeconds(), ClockTolerance))
+            Player.SaveField(name);
     }
 
     private void SendNews()
