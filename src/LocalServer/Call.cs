@@ -3,7 +3,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Tells the player why a request is refused. Thrown, it undoes what the request changed; returned, it keeps it.</summary>
+/// <summary>Refuses a request and tells the player why. If it is thrown, the request's changes are discarded. If it is returned, they are saved.</summary>
 internal sealed class Refusal(string text, object? details = null) : Exception(text)
 {
     public object? Details { get; } = details;
@@ -19,12 +19,12 @@ internal enum InfoNotice
     InAnswer,
 }
 
-/// <summary>One request at work: whatever it changes is written together at its end, or not at all.</summary>
+/// <summary>The data of one request while it is processed. All changes are saved together at the end.</summary>
 internal sealed class Call(GameServer server, ClientSession? session, string? uid, string request = "")
 {
-    private const int LongestName = 64;
-    private const int KeptNames = 200;
-    private const int MostNames = 2000;
+    private const int MaxNameLength = 64;
+    private const int MaxPaymentIds = 200;
+    private const int MaxNames = 2000;
 
     private readonly Dictionary<string, (PlayerState State, string Before)> players = [];
     private readonly List<(string Uid, string Name, string Value)> preferences = [];
@@ -47,7 +47,6 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     public long Seconds => Now.ToUnixTimeSeconds();
     public DateOnly Date => DateOnly.FromDateTime(Now.DateTime);
 
-    /// <summary>The player who asks.</summary>
     public PlayerState Player => Open(Uid) ?? throw new InvalidOperationException("The player's data is gone");
 
     public OnlinePlayer? Online => uid == null ? null : server.FindOnline(uid);
@@ -67,6 +66,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         }
     }
 
+    /// <summary>Reads a player's data, or returns null if there is none. Changes of the result are saved at the end of the request.</summary>
     public PlayerState? Open(string uid)
     {
         if (players.TryGetValue(uid, out var known))
@@ -99,51 +99,56 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         (state.Today.Date, state.ReplacedDate) = (last, replaced);
     }
 
+    /// <summary>Adds a player.</summary>
     public PlayerState Create(PlayerState state)
     {
         players[state.Uid] = (state, "");
         return state;
     }
 
-    /// <summary>The region of the player's language, unless the settings name a country for all.</summary>
+    /// <summary>Returns the player's country: that of the settings, or the region of the player's language.</summary>
     public string CountryOf(PlayerState player) =>
         Settings.Country ?? player.Lang.Split('_', '-')[1..].LastOrDefault(part => part.Length == 2)?.ToUpperInvariant() ?? "US";
 
+    /// <summary>Changes a member of the record that the game uploads.</summary>
     public void SetPreference(string name, string value) => preferences.Add((Uid, name, value));
 
-    /// <summary>The request is booked once, so that it may take something.</summary>
+    /// <summary>True if the request is processed only once, even if it arrives several times. Only such a request may charge a price.</summary>
     public bool IsBookedOnce { get; private set; }
 
-    /// <summary>Whether this was booked before under its name. Otherwise it counts as booked once the request is done.</summary>
+    /// <summary>Returns true if a payment with this name was already processed. Otherwise, stores the name.</summary>
     public bool IsRepeated(string? name)
     {
         IsBookedOnce = true;
-        if (name is not { Length: > 0 and <= LongestName })
+        if (name is not { Length: > 0 and <= MaxNameLength })
             return false;
         var booked = Player.Booked;
         var entry = request + " " + name;
         if (booked.Contains(entry) || EarlierVersions.IsBooked(Player, name))
             return true;
         booked.Add(entry);
-        if (booked.Count(IsPassing) > KeptNames || booked.Count > MostNames)
-            booked.RemoveAt(Math.Max(0, booked.FindIndex(IsPassing)));
+        if (booked.Count(IsPaymentId) > MaxPaymentIds || booked.Count > MaxNames)
+            booked.RemoveAt(Math.Max(0, booked.FindIndex(IsPaymentId)));
         return false;
     }
 
-    /// <summary>A name that was drawn for one payment. All others name what can be had only once, and count for good.</summary>
-    private static bool IsPassing(string entry) => Guid.TryParseExact(entry.AsSpan(entry.IndexOf(' ') + 1), "N", out _);
+    /// <summary>
+    /// Returns true for a random name (a GUID), which belongs to one payment. These are removed first when the list is full. Other names
+    /// mark rewards that can be claimed only once.
+    /// </summary>
+    private static bool IsPaymentId(string entry) => Guid.TryParseExact(entry.AsSpan(entry.IndexOf(' ') + 1), "N", out _);
 
-    /// <summary>Refuses the request unless this holds.</summary>
-    public static void Require(bool holds, string otherwise)
+    /// <summary>Refuses the request if the condition is false.</summary>
+    public static void Require(bool condition, string refusal)
     {
-        if (!holds)
-            throw new Refusal(otherwise);
+        if (!condition)
+            throw new Refusal(refusal);
     }
 
-    /// <summary>When the player's games are told of changed balances.</summary>
+    /// <summary>When members that were passed to <see cref="NoteChange"/> are sent.</summary>
     public InfoNotice InfoNotice { get; set; }
 
-    /// <summary>Notes that members of a player's basic block have changed, such as a balance. His games are told at the end of the request.</summary>
+    /// <summary>Reports that members of a player's basic block have changed, such as a balance. They are sent at the end of the request.</summary>
     public void NoteChange(PlayerState player, params ReadOnlySpan<string> members)
     {
         if (!changedInfo.TryGetValue(player, out var changed))
@@ -156,8 +161,8 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     public void Notify(string type, object data, bool first = false, string? to = null) =>
         (first ? early : late).Add(new Push(to ?? Uid, new Answer(0, type, null, data)));
 
-    /// <summary>Writes what has changed and, around the answer if there is one, queues what is to be told.</summary>
-    public void Keep(Answer? answer = null)
+    /// <summary>Saves the changes, then queues the answer and the notifications. They are sent when the changes are on the disk.</summary>
+    public void Complete(Answer? answer = null)
     {
         var hasChanged = preferences.Count > 0;
         foreach (var (state, before) in players.Values)
@@ -180,7 +185,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         NotifyChanges();
         early.ForEach(Post);
         if (answer != null)
-            server.Post(new Letter(Session, answer, IsAwaited: true));
+            server.Post(new OutgoingMessage(Session, answer, IsAwaited: true));
         late.ForEach(Post);
     }
 
@@ -199,6 +204,6 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     private void Post(Push push)
     {
         foreach (var receiver in server.FindOnline(push.Uid)?.Sessions ?? [])
-            server.Post(new Letter(receiver, push.Answer, IsAwaited: false));
+            server.Post(new OutgoingMessage(receiver, push.Answer, IsAwaited: false));
     }
 }

@@ -3,10 +3,10 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>One connection of one game. Its requests are answered strictly in their order.</summary>
+/// <summary>One connection of a game. Its requests are answered in the order in which they arrive.</summary>
 public sealed class ClientSession
 {
-    private const int MostReports = 50;
+    private const int MaxReports = 50;
 
     private readonly GameServer server;
     private readonly Action<string> send;
@@ -23,17 +23,17 @@ public sealed class ClientSession
 
     internal OnlinePlayer? Player { get; private set; }
 
-    /// <summary>Takes a text frame.</summary>
+    /// <summary>Processes a text frame.</summary>
     public void Receive(string text) => ReceiveText(Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Takes a text frame as it came from the socket.</summary>
+    /// <summary>Processes a text frame in UTF-8.</summary>
     public void ReceiveText(ReadOnlyMemory<byte> utf8)
     {
         if (!closed)
             server.Requests.Handle(server, this, utf8);
     }
 
-    /// <summary>Takes a binary frame of any kind. One that cannot be read is dropped.</summary>
+    /// <summary>Processes a binary frame. Frames that cannot be decoded are dropped.</summary>
     public void Receive(ReadOnlyMemory<byte> frame)
     {
         if (JsonEncryptUtil.TryDecode(frame, out var json, out var reason))
@@ -50,10 +50,10 @@ public sealed class ClientSession
         Leave();
     }
 
-    /// <summary>Logs what is wrong with the messages of this connection, as long as there is some use in it.</summary>
+    /// <summary>Logs an error of this connection. After <see cref="MaxReports"/> errors the rest is dropped.</summary>
     internal void Report(string fault)
     {
-        if (reports++ < MostReports)
+        if (reports++ < MaxReports)
             server.Log(fault);
     }
 
@@ -71,7 +71,7 @@ public sealed class ClientSession
             send(text);
     }
 
-    internal void HangUp()
+    internal void Close()
     {
         if (!closed)
             close?.Invoke();

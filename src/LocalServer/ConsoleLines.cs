@@ -4,15 +4,16 @@ using System.Text;
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// The console behind a thread of its own. When nobody reads there (a paused terminal, a launcher's pipe), lines are left out and nobody waits.
+/// Writes to the console on another thread. If the console does not accept text, for example in a paused terminal, lines are dropped
+/// instead of blocking the game.
 /// </summary>
 public sealed class ConsoleLines : TextWriter
 {
-    private const int MostWaiting = 5000;
-    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(0.5);
-    private readonly BlockingCollection<string> waiting = new(MostWaiting);
+    private const int MaxLines = 5000;
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(0.5);
+    private readonly BlockingCollection<string> waiting = new(MaxLines);
     private readonly Thread writer;
-    private int leftOut;
+    private int dropped;
 
     public ConsoleLines()
     {
@@ -27,7 +28,7 @@ public sealed class ConsoleLines : TextWriter
     public override void Write(string? value)
     {
         if (!waiting.IsAddingCompleted && !waiting.TryAdd(value ?? ""))
-            Interlocked.Increment(ref leftOut);
+            Interlocked.Increment(ref dropped);
     }
 
     public override void WriteLine(string? value) => Write(value + "\n");
@@ -37,26 +38,26 @@ public sealed class ConsoleLines : TextWriter
         if (disposing && !waiting.IsAddingCompleted)
         {
             waiting.CompleteAdding();
-            writer.Join(LastWords);
+            writer.Join(CloseTimeout);
         }
         base.Dispose(disposing);
     }
 
     private void WriteAll()
     {
-        // Not by Console.Out, which would be locked for as long as a write takes.
+        // Opens its own stream, because `Console.Out` stays locked during a write.
         using var console = new StreamWriter(Console.OpenStandardOutput(), Encoding) { AutoFlush = true };
         foreach (var text in waiting.GetConsumingEnumerable())
         {
             try
             {
-                if (Interlocked.Exchange(ref leftOut, 0) is > 0 and var count)
-                    console.Write($"({count} lines are left out here)\n");
+                if (Interlocked.Exchange(ref dropped, 0) is > 0 and var count)
+                    console.Write($"({count} lines were dropped here)\n");
                 console.Write(text);
             }
             catch (IOException)
             {
-                // A closed terminal or a full disk behind the console is no reason to end.
+                // The terminal is closed, or the output goes to a file on a full disk.
             }
         }
     }

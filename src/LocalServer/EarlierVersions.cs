@@ -1,32 +1,36 @@
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// Everything that the server does only for data of earlier versions. Each part names the builds that wrote the data, and can be deleted
-/// once nobody comes from them any more. All of them have the version 1.0.0.
+/// Reads data that earlier builds have stored. They all have the version number 1.0.0, so each method names the last day on which builds wrote
+/// such data. Delete a method when nobody has data of that time any more.
 /// </summary>
 internal static class EarlierVersions
 {
     private const string MigratedMark = "taken";
 
-    /// <summary>
-    /// Builds before 31 December 2026 did not count the days. Their players have had what the last day offered.
-    /// </summary>
+    /// <summary>Until 30 December 2026 this was the default home folder. Windows may copy it from machine to machine.</summary>
+    public static readonly string OldHome = HomeFolder.PathIn(Environment.SpecialFolder.ApplicationData);
+
+    /// <summary>Until 31 December 2026 the days were not counted. The last day counts as the first one, and its rewards as claimed.</summary>
     public static void CountDays(PlayerState player)
     {
         if (player.DayNumber == 0)
             player.DayNumber = player.LastLoginDay = player.LastCheckInDay = 1;
     }
 
-    /// <summary>Builds before 30 December 2026 stored a payment's name without its request.</summary>
+    /// <summary>Until 30 December 2026 the name of a payment was stored without its request.</summary>
     public static bool IsBooked(PlayerState player, string name) => player.Booked.Contains(name);
 
-    /// <summary>Builds before 30 December 2026 did not store what each friend has brought.</summary>
+    /// <summary>Until 30 December 2026 the coins that were collected for a friend were not stored.</summary>
     public static int GetEarned(Call call, PlayerState player, string friend) =>
         player.Woken.Contains(friend) && !player.Uncollected.Contains(friend) ? call.Settings.WakeupCredit : 0;
 
+    /// <summary>Returns true if a game uses the old home folder. Until 30 December 2026 games did not lock it.</summary>
+    public static bool IsInUse(string home) => home == OldHome && home != HomeFolder.Default && StoreFile.IsInUse(home);
+
     /// <summary>
-    /// Moves the folder of builds before 30 December 2026, which Windows may copy from machine to machine, to the present place. The old folder
-    /// is deleted only after everything has been copied. Returns false if it is still in use or cannot be read or copied yet.
+    /// Moves the old home folder to the new place. Deletes it only after everything has been copied. Returns false if the old folder is in use,
+    /// or if it cannot be read or copied yet.
     /// </summary>
     public static bool MigrateFolder(string old, string home)
     {

@@ -1,11 +1,11 @@
 namespace Quillmoor.LocalServer;
 
-/// <summary>Somebody the player has invited: another player of this server, or one that the settings invent.</summary>
+/// <summary>An invited friend: another player of this server, or an invented one from the settings.</summary>
 internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeconds = 0, bool IsAsleep = false)
 {
     private const int DaysAwake = 3;
 
-    /// <summary>Invented friends join one after the other, by the player's days with a login.</summary>
+    /// <summary>Returns all friends of a player. Invented friends join one after the other, depending on the player's login days.</summary>
     public static List<Friend> Of(Call call, PlayerState player) =>
     [
         .. call.Settings.Friends.Where(friend => friend.FromDay <= player.LoginDays).Select(friend =>
@@ -13,14 +13,14 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
         .. player.Friends,
     ];
 
-    /// <summary>What waking this friend up has brought so far.</summary>
+    /// <summary>Returns the coins that the player has collected for waking up this friend.</summary>
     public static int Earned(Call call, PlayerState player, string id) =>
         player.Earned.TryGetValue(id, out var earned) ? earned : EarlierVersions.GetEarned(call, player, id);
 
-    /// <summary>Whoever was woken up falls asleep again after some of the player's days.</summary>
+    /// <summary>Returns true if the player has woken up this friend in the last <see cref="DaysAwake"/> login days.</summary>
     private static bool IsAwake(PlayerState player, string id) => player.Woken.Contains(id) && player.LoginDays < player.WokenOnDay + DaysAwake;
 
-    /// <summary>Each friend pays once, in what the game shows for him.</summary>
+    /// <summary>Pays the reward for friends who have joined since the last call, in cash or in coins.</summary>
     public static void PayForNew(Call call, PlayerState player)
     {
         var fresh = Of(call, player).Count - player.PaidFriends;

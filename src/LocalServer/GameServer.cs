@@ -4,22 +4,22 @@ using Quillmoor.Protocol;
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// The rules of the game server. It knows neither sockets nor the system clock and runs on the thread of its caller: a host with
-/// sockets, or a game that talks to it in the same process. Call <see cref="Tick"/> about once a second.
+/// The game server without sockets and system clock. It runs on the caller's thread: that of <see cref="LocalServerHost"/>, or that of a
+/// game in the same process. Call <see cref="Tick"/> about once a second.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
     private readonly ServerClock clock;
     private readonly Dictionary<string, OnlinePlayer> online = [];
-    private readonly List<Letter> waiting = [];
-    private readonly Queue<Letter> durable = [];
+    private readonly List<OutgoingMessage> waiting = [];
+    private readonly Queue<OutgoingMessage> durable = [];
     private int openBatches;
     private DateOnly today;
 
-    /// <param name="clock">The present time with the player's time zone, which decides when a day ends.</param>
-    /// <param name="home">The folder that keeps the players' data; without one they live as long as the server.</param>
-    /// <param name="seed">Equal seeds make equal draws, codes and greetings.</param>
-    /// <param name="waitsForDisk">Without it a loss of power may cost the last changes, a kill none. Many times faster for tests.</param>
+    /// <param name="clock">Returns the present time with the player's time zone, which decides when a day ends.</param>
+    /// <param name="home">The folder for the players' data. Without one, the data is lost when the server stops.</param>
+    /// <param name="seed">The same seed gives the same random numbers.</param>
+    /// <param name="waitsForDisk">False makes tests much faster. A power failure may then cost the last changes, but a crash does not.</param>
     public GameServer(
         Func<DateTimeOffset> clock, string? home = null, ServerSettings? settings = null, Action<string>? log = null, int? seed = null,
         bool waitsForDisk = true)
@@ -50,15 +50,14 @@ public sealed class GameServer : IDisposable
 
     internal DateTimeOffset Now => clock.Read();
 
-    /// <summary>
-    /// Begins a connection; the server writes its JSON texts to <paramref name="send"/>. After a login that failed by the server's own
-    /// fault it asks to <paramref name="close"/>, so that the game tries again.
-    /// </summary>
+    /// <summary>Starts a connection.</summary>
+    /// <param name="send">Sends a JSON text to the game.</param>
+    /// <param name="close">Closes the connection after a login that failed because of a server error, so that the game retries.</param>
     public ClientSession Connect(Action<string> send, Action? close = null) => new(this, send, close);
 
     /// <summary>
-    /// Work until the result is disposed shares one write to the disk, and its answers go out after it. Every request outside such a
-    /// batch is one of its own.
+    /// Starts a batch, which ends when the result is disposed. All requests of a batch share one write to the disk. Their answers are sent
+    /// after it.
     /// </summary>
     public Batch BeginBatch()
     {
@@ -66,7 +65,7 @@ public sealed class GameServer : IDisposable
         return new Batch(this);
     }
 
-    /// <summary>Announces what time alone brings: ended timers and a new day.</summary>
+    /// <summary>Notifies the players of ended timers and of a new day. Retries to save data that is only in memory.</summary>
     public void Tick()
     {
         var now = Now;
@@ -82,7 +81,7 @@ public sealed class GameServer : IDisposable
                 Run(player, SessionRequests.WarnNotSaved);
             if (player.NextCode <= now.ToUnixTimeSeconds())
                 Run(player, SessionRequests.RepeatCode);
-            if (player.HearsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
+            if (player.KnowsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
                 Run(player, TimerRequests.PushEnded);
         }
     }
@@ -114,16 +113,16 @@ public sealed class GameServer : IDisposable
         online.Remove(player.Uid);
     }
 
-    internal void Post(Letter letter) => waiting.Add(letter);
+    internal void Post(OutgoingMessage message) => waiting.Add(message);
 
-    /// <summary>Does something for a player that no request asked for.</summary>
+    /// <summary>Runs and saves work for a player that does not belong to a request.</summary>
     private void Run(OnlinePlayer player, Action<Call> work)
     {
         var call = new Call(this, null, player.Uid);
         try
         {
             work(call);
-            call.Keep();
+            call.Complete();
         }
         catch (Exception error)
         {
@@ -131,10 +130,10 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>After an error of the database nothing of the open batch can be relied on.</summary>
+    /// <summary>Logs an error. After an error of the database, the whole batch is rolled back.</summary>
     internal void Failed(string what, Exception error, Action<string>? log = null)
     {
-        // Messages of other errors may hold what a player has written.
+        // Does not log the messages of other errors, because they may contain a player's texts.
         var reason = error is NotSupportedException ? error.Message : $"{error.GetType().Name} {error.StackTrace?.Split('\n')[0].Trim()}";
         (log ?? Log)($"{what} failed: {reason}");
         if (error is not SqliteException fault)
@@ -160,11 +159,11 @@ public sealed class GameServer : IDisposable
         }
         waiting.ForEach(durable.Enqueue);
         waiting.Clear();
-        while (durable.TryDequeue(out var letter))
+        while (durable.TryDequeue(out var message))
         {
-            letter.To.Send(letter.Text);
-            if (letter.Answer is { type: nameof(S2C_reg_login), code: RefusalCode.ServerFault })
-                letter.To.HangUp();
+            message.To.Send(message.Text);
+            if (message.Answer is { type: nameof(S2C_reg_login), code: RefusalCode.ServerFault })
+                message.To.Close();
         }
     }
 
@@ -173,7 +172,7 @@ public sealed class GameServer : IDisposable
         Store.Rollback();
         var lost = waiting.ToArray();
         waiting.Clear();
-        waiting.AddRange(lost.Select(letter => letter.AfterFailure(Settings.Errors.Server)).OfType<Letter>());
+        waiting.AddRange(lost.Select(message => message.AfterFailure(Settings.Errors.Server)).OfType<OutgoingMessage>());
     }
 
     public readonly struct Batch(GameServer server) : IDisposable

@@ -1,28 +1,25 @@
 namespace Quillmoor.LocalServer;
 
-/// <summary>The folder with everything that a player keeps on this machine. No other user may look into it.</summary>
+/// <summary>The folder with the player's data. Other users of the machine cannot open it.</summary>
 public static class HomeFolder
 {
     private const string Name = "Quillmoor";
     private const string LockName = "running";
     private const UnixFileMode PlayerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan LockTimeout = TimeSpan.FromSeconds(2);
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.1);
 
-    /// <summary>Where this system keeps the data of applications; never in a network, where the server's database would not work.</summary>
-    public static readonly string Default = Below(Environment.SpecialFolder.LocalApplicationData);
-
-    /// <summary>Earlier versions kept everything here, which Windows may carry from machine to machine.</summary>
-    private static readonly string OldDefault = Below(Environment.SpecialFolder.ApplicationData);
+    /// <summary>The system's folder for local application data. It is never on a network drive, where SQLite would not work.</summary>
+    public static readonly string Default = PathIn(Environment.SpecialFolder.LocalApplicationData);
 
     /// <summary>
-    /// Makes the folder when there is none, and gives the one to play in: that of an earlier version for as long as it cannot be taken over.
-    /// One that cannot be made shows later, when something is to be saved.
+    /// Creates the home folder and returns its path. Returns the old folder of an earlier version if its files could not be migrated yet.
+    /// Does not throw if the folder cannot be created. The first save reports that.
     /// </summary>
     public static string Prepare(string home)
     {
-        if (home == Default && !IsHidden(home) && !EarlierVersions.MigrateFolder(OldDefault, home))
-            return OldDefault;
+        if (home == Default && !IsHidden(home) && !EarlierVersions.MigrateFolder(EarlierVersions.OldHome, home))
+            return EarlierVersions.OldHome;
         try
         {
             if (OperatingSystem.IsWindows())
@@ -34,17 +31,18 @@ public static class HomeFolder
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // The game can be played without one.
+            // The game runs without the folder, but cannot save.
         }
         return home;
     }
 
     /// <summary>
-    /// The first of the player's files that is there and cannot be read. Without it the game would begin anew, and write over it later.
+    /// Returns the first of the player's files that exists but cannot be read, or null. The game must not start then, because it would
+    /// overwrite the player's progress.
     /// </summary>
     public static string? FindUnreadable(string home)
     {
-        var place = home;
+        var current = home;
         try
         {
             if (!Directory.Exists(home))
@@ -57,18 +55,21 @@ public static class HomeFolder
             ];
             foreach (var file in files.Where(static file => !file.Contains(".unreadable", StringComparison.Ordinal)))
             {
-                place = file;
+                current = file;
                 File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete).Dispose();
             }
             return null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return place;
+            return current;
         }
     }
 
-    /// <summary>It may be there all the same: a folder above it is closed, or a link leads to a disk that is not.</summary>
+    /// <summary>
+    /// Returns true if the folder may exist although the system does not show it: a parent folder denies access, or a link points to a
+    /// missing disk.
+    /// </summary>
     internal static bool IsHidden(string path)
     {
         try
@@ -77,7 +78,7 @@ public static class HomeFolder
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return Path.GetDirectoryName(path) is { Length: > 0 } above && IsHidden(above);
+            return Path.GetDirectoryName(path) is { Length: > 0 } parent && IsHidden(parent);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -85,12 +86,11 @@ public static class HomeFolder
         }
     }
 
-    /// <summary>False when another game runs on this folder. The system gives the lock back however the process ends.</summary>
+    /// <summary>Locks the folder for this game. Returns false if another game uses it. The system releases the lock when the process ends.</summary>
     public static bool TryLock(string home, out IDisposable? running)
     {
         running = null;
-        // The earlier versions have no such lock.
-        if (home == OldDefault && home != Default && StoreFile.IsInUse(home))
+        if (EarlierVersions.IsInUse(home))
             return false;
         for (var start = TimeProvider.System.GetTimestamp(); ;)
         {
@@ -101,23 +101,23 @@ public static class HomeFolder
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // Where nothing can be written nothing can be overwritten either.
+                // The folder is not writable, so two games cannot overwrite each other's files. No lock is needed.
                 if (!IsTaken(e))
                     return true;
-                // The game before this one may still be saving.
-                if (TimeProvider.System.GetElapsedTime(start) > Patience)
+                // Waits, because the previous game may still be saving.
+                if (TimeProvider.System.GetElapsedTime(start) > LockTimeout)
                     return false;
-#pragma warning disable RS0030 // Nothing runs yet
+#pragma warning disable RS0030 // The game has not started yet
                 Task.Delay(Pause).Wait();
 #pragma warning restore RS0030
             }
         }
     }
 
-    /// <summary>The numbers for it on Linux, macOS and Windows.</summary>
+    /// <summary>Returns true if the error means that another process has locked the file.</summary>
     private static bool IsTaken(Exception e) => (e.HResult & 0xffff) is var number
         && number == (OperatingSystem.IsWindows() ? 32 : OperatingSystem.IsMacOS() ? 35 : 11);
 
-    private static string Below(Environment.SpecialFolder folder) =>
+    internal static string PathIn(Environment.SpecialFolder folder) =>
         Path.Combine(Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify), Name);
 }

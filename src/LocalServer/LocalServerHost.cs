@@ -14,8 +14,8 @@ using Microsoft.Extensions.Options;
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// The game server behind WebSockets of this machine. The rules run on one thread of their own, and what is done while the disk writes
-/// shares the next write.
+/// Runs a <see cref="GameServer"/> behind WebSockets that only this machine can reach. All requests are processed on one thread. Requests
+/// that arrive during a write to the disk share the next write.
 /// </summary>
 public sealed class LocalServerHost : IDisposable
 {
@@ -23,12 +23,12 @@ public sealed class LocalServerHost : IDisposable
 
     private const int PortsToTry = 50;
 
-    /// <summary>Windows may keep whole ranges for itself, and then gives one that is free.</summary>
+    /// <summary>Lets the system choose a free port, because Windows may reserve the whole range that is tried first.</summary>
     private const int AnyPort = 0;
 
-    private const int MostPlayers = 400;
-    private const int MostStrangers = 100;
-    private const int LargestBatch = 200;
+    private const int MaxConnectedPlayers = 400;
+    private const int MaxUnauthenticated = 100;
+    private const int MaxBatchSize = 200;
     private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
     private static readonly TimeSpan Silence = TimeSpan.FromSeconds(30);
 
@@ -38,7 +38,7 @@ public sealed class LocalServerHost : IDisposable
     private readonly CancellationTokenSource stopping = new();
     private readonly Thread rules;
     private readonly Task web;
-    private readonly List<SocketClient> strangers = [];
+    private readonly List<SocketClient> unauthenticated = [];
     private readonly TaskCompletionSource<string?> sharedFolder = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private int players;
 
@@ -54,9 +54,7 @@ public sealed class LocalServerHost : IDisposable
 
     public string Address { get; }
 
-    /// <summary>
-    /// Takes the port, or the next free one, and returns at once: a game that connects while the rest starts only waits a moment.
-    /// </summary>
+    /// <summary>Opens the port, or the next free one. Returns before the server is ready. A game that connects earlier waits.</summary>
     /// <param name="log">Receives errors.</param>
     /// <param name="owner">The player whose program starts the server.</param>
     public static LocalServerHost Start(string home, int port = DefaultPort, Action<string>? log = null, Owner? owner = null)
@@ -65,11 +63,11 @@ public sealed class LocalServerHost : IDisposable
         return new LocalServerHost(Listen(port), () => new GameServer(TimeProvider.System.GetLocalNow, home, log: log) { Owner = owner }, log);
     }
 
-    /// <summary>Ends all connections. Everything that was answered is on the disk.</summary>
+    /// <summary>Closes all connections and stops the server. All answered requests are saved.</summary>
     public void Stop()
     {
         stopping.Cancel();
-#pragma warning disable RS0030 // Whoever stops the server ends
+#pragma warning disable RS0030 // The program ends after this call
         web.Wait();
 #pragma warning restore RS0030
         work.CompleteAdding();
@@ -87,35 +85,35 @@ public sealed class LocalServerHost : IDisposable
         }
         catch (InvalidOperationException)
         {
-            // The server has ended, and with it everybody who could want an answer.
+            // The server has stopped.
         }
     }
 
-    /// <summary>A connection stands among the strangers until its login. It never has to wait for a place there: the oldest one makes room.</summary>
-    internal void Welcome(SocketClient stranger)
+    /// <summary>Adds a connection that has not logged in yet. If there are too many of them, the oldest one is closed.</summary>
+    internal void Add(SocketClient client)
     {
-        lock (strangers)
+        lock (unauthenticated)
         {
-            strangers.Add(stranger);
-            if (strangers.Count <= MostStrangers)
+            unauthenticated.Add(client);
+            if (unauthenticated.Count <= MaxUnauthenticated)
                 return;
-            strangers[0].Abort();
-            strangers.RemoveAt(0);
+            unauthenticated[0].Abort();
+            unauthenticated.RemoveAt(0);
         }
     }
 
-    /// <summary>False when there are too many players already.</summary>
+    /// <summary>Counts a connection that has logged in. Returns false if there are too many.</summary>
     internal bool Admit(SocketClient player)
     {
-        lock (strangers)
-            strangers.Remove(player);
-        return ++players <= MostPlayers;
+        lock (unauthenticated)
+            unauthenticated.Remove(player);
+        return ++players <= MaxConnectedPlayers;
     }
 
     internal void Forget(SocketClient client, bool wasAdmitted)
     {
-        lock (strangers)
-            strangers.Remove(client);
+        lock (unauthenticated)
+            unauthenticated.Remove(client);
         players -= wasAdmitted ? 1 : 0;
     }
 
@@ -164,7 +162,7 @@ public sealed class LocalServerHost : IDisposable
             {
                 using var batch = server.BeginBatch();
                 Do(job, server);
-                for (var i = 1; i < LargestBatch && work.TryTake(out job); i++)
+                for (var i = 1; i < MaxBatchSize && work.TryTake(out job); i++)
                     Do(job, server);
             }
             if (TimeProvider.System.GetElapsedTime(start) < nextTick)
@@ -186,7 +184,7 @@ public sealed class LocalServerHost : IDisposable
         }
     }
 
-    /// <summary>Kestrel alone, without the host that usually surrounds it: half the start time, and signals stay the game's own.</summary>
+    /// <summary>Uses Kestrel without the usual web host. This halves the start time and leaves the handling of signals to the program.</summary>
     private async Task RunWeb()
     {
         try
@@ -211,11 +209,11 @@ public sealed class LocalServerHost : IDisposable
 
     private async Task Serve(HttpContext context)
     {
-        // A web page whose own name leads to this machine would pass for the server's.
+        // Rejects other host names, because a web page could point its own name to this machine and read the answers.
         var isMeant = context.Request.Host.Host is "127.0.0.1" or "localhost";
         if (isMeant && await WebPages.TryServe(context, sharedFolder.Task))
             return;
-        // Only a browser names an origin, and no web page has any business here.
+        // Only browsers send an origin, and no web page may connect.
         if (!isMeant || !context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;

@@ -6,11 +6,13 @@ internal sealed class OnlinePlayer(string uid, long since)
     public string Uid { get; } = uid;
     public long Since { get; } = since;
     public List<ClientSession> Sessions { get; } = [];
+
+    /// <summary>When the player's next timer ends.</summary>
     public long NextTimer { get; set; } = long.MaxValue;
 
-    /// <summary>When the code that the player has to enter is told again.</summary>
+    /// <summary>When the verification code is sent again.</summary>
     public long NextCode { get; set; }
 
-    /// <summary>A game that has not asked for its timers yet would miss the end of one.</summary>
-    public bool HearsTimers { get; set; }
+    /// <summary>True after the game has asked for its timers. Before that, it would ignore the end of one.</summary>
+    public bool KnowsTimers { get; set; }
 }

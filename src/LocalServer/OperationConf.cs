@@ -5,7 +5,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The operation configuration that a game receives at login and keeps under its hash.</summary>
+/// <summary>The configuration that a game receives at the login. The game stores it with its hash and receives it again only if it changes.</summary>
 internal sealed class OperationConf
 {
     public OperationConf(JsonObject tree)

@@ -2,7 +2,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>What the server keeps for one player, apart from the record that the game uploads itself.</summary>
+/// <summary>The server's data of one player. The record that the game uploads is stored separately.</summary>
 internal sealed class PlayerState
 {
     public string Uid { get; set; } = "";
@@ -30,7 +30,7 @@ internal sealed class PlayerState
     public List<CreditRecordData> CreditRecords { get; set; } = [];
     public decimal UsdGained { get; set; }
 
-    /// <summary>Payments and orders by request and name, each of which counts once.</summary>
+    /// <summary>Payments and orders that were processed, by request and name. Each one is processed once.</summary>
     public List<string> Booked { get; set; } = [];
 
     public Personal Personal { get; set; } = new();
@@ -40,18 +40,20 @@ internal sealed class PlayerState
     public long DataVersion { get; set; }
 
     public List<Friend> Friends { get; set; } = [];
+
+    /// <summary>Friends whom the player has woken up.</summary>
     public List<string> Woken { get; set; } = [];
 
-    /// <summary>The login day on which they were woken up.</summary>
+    /// <summary>The value of <see cref="LoginDays"/> when the player last woke up friends.</summary>
     public int WokenOnDay { get; set; }
 
-    /// <summary>The commission collected from each of them. Early records lack it.</summary>
+    /// <summary>The coins that the player has collected for each friend who was woken up.</summary>
     public Dictionary<string, int> Earned { get; set; } = [];
 
-    /// <summary>Friends who have brought their reward.</summary>
+    /// <summary>The number of friends whose reward was paid.</summary>
     public int PaidFriends { get; set; }
 
-    /// <summary>Friends whose commission waits to be collected.</summary>
+    /// <summary>Friends who were woken up and whose coins the player has not collected yet.</summary>
     public List<string> Uncollected { get; set; } = [];
     public int TotalCommission { get; set; }
 
@@ -61,7 +63,7 @@ internal sealed class PlayerState
     public List<CoinOrder> CoinOrders { get; set; } = [];
     public List<IAPItem> Purchases { get; set; } = [];
 
-    /// <summary>Friends open slots for redemptions once the player has had some cash.</summary>
+    /// <summary>True after the player has had a dollar. Friends then unlock redemptions without a card.</summary>
     public bool IsSlotRedeemOpen { get; set; }
 
     public int CheckInDay { get; set; }
@@ -76,14 +78,14 @@ internal sealed class PlayerState
     public PayPalTrialInfo Trial { get; set; } = new();
     public VerifyState? Verify { get; set; }
 
-    /// <summary>Redemptions that friends have opened; all others name a card.</summary>
+    /// <summary>Redemptions that friends have unlocked. All others belong to a card.</summary>
     internal IEnumerable<CoinOrder> SlotRedeems => CoinOrders.Where(order => order.ItemId == 0);
 
-    /// <summary>What others read. Not public, since it is not stored.</summary>
+    /// <summary>The name that other players see. It is internal, because public members are stored.</summary>
     internal string Name => Personal.nick is { Length: > 0 } nick ? nick : InviteCode;
 }
 
-/// <summary>What begins afresh at local midnight.</summary>
+/// <summary>Counters that start again at midnight.</summary>
 internal sealed class DayState
 {
     public DateOnly Date { get; set; }
@@ -91,12 +93,12 @@ internal sealed class DayState
     public int TicketVideos { get; set; }
     public bool FreeTicketTaken { get; set; }
 
-    /// <summary>The one of an earlier day, of which the server heard only today.</summary>
+    /// <summary>True if the free ticket of an earlier day was claimed today, because the claim arrived late.</summary>
     public bool LateTicketTaken { get; set; }
     public int TrialVideos { get; set; }
 }
 
-/// <summary>Tickets for one draw of the raffle; worthless once that draw is over.</summary>
+/// <summary>The player's tickets for one draw of the raffle.</summary>
 internal sealed class TicketState
 {
     public int Draw { get; set; }

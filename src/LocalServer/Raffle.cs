@@ -3,20 +3,21 @@ using Quillmoor.Protocol;
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// Runs the draws. Nobody needs one while nobody looks, so that a request carries the raffle on to the present: the pool fills, the sale
-/// closes, the prizes are drawn, the next sale opens.
+/// Runs the raffle without a timer. Each request for the raffle first brings it up to date: fills the pool, closes the sale, picks the
+/// winners, opens the next sale.
 /// </summary>
 internal static class Raffle
 {
     private const int Prizes = 3;
     private const int SimulatedPastDraws = 5;
 
-    public static RaffleState Now(Call call)
+    /// <summary>Brings the raffle up to date and returns it.</summary>
+    public static RaffleState Update(Call call)
     {
         var raffle = call.Raffle;
         if (raffle.Draw == 0)
             Begin(call, raffle);
-        // The clock may have been ahead.
+        // The system clock may have been ahead when the time was stored.
         raffle.RevealAt = Math.Min(raffle.RevealAt, call.Seconds + call.Settings.Raffle.Countdown);
         if (raffle.RevealAt == 0 && Progress(call, raffle) >= 1)
             raffle.RevealAt = call.Seconds + call.Settings.Raffle.Countdown;
@@ -25,6 +26,7 @@ internal static class Raffle
         return raffle;
     }
 
+    /// <summary>Returns the sold share of the pool, from 0 to 1. Invented players buy tickets too.</summary>
     public static double Progress(Call call, RaffleState raffle)
     {
         var rules = call.Settings.Raffle;
@@ -32,7 +34,7 @@ internal static class Raffle
         return raffle.RevealAt != 0 ? 1 : Math.Min(1, (raffle.Sold + simulated) / rules.Pool);
     }
 
-    /// <summary>The player's tickets for the present draw; those for an earlier one are worthless.</summary>
+    /// <summary>Returns the player's tickets for the current draw. Tickets for an earlier draw are discarded.</summary>
     public static TicketState Tickets(RaffleState raffle, PlayerState player)
     {
         if (player.Tickets.Draw != raffle.Draw)
@@ -47,7 +49,7 @@ internal static class Raffle
             raffle.Holders.Add(player.Uid);
     }
 
-    /// <summary>The chance of each prize for somebody with so many tickets, who can win only one.</summary>
+    /// <summary>Returns the chance of each prize for a player with this number of tickets. A player wins at most one prize.</summary>
     public static double[] Chances(Call call, int tickets)
     {
         var left = 1.0;
@@ -60,6 +62,7 @@ internal static class Raffle
         return chances;
     }
 
+    /// <summary>Starts the first draw, with a history of invented draws before it.</summary>
     private static void Begin(Call call, RaffleState raffle)
     {
         raffle.Draw = 1;
@@ -67,6 +70,7 @@ internal static class Raffle
             NextDraw(raffle, call.Seconds, InventedWinner(call, raffle.Draw, call.Seconds - (past * 3600)));
     }
 
+    /// <summary>Picks the winners and opens the next sale.</summary>
     private static void Reveal(Call call, RaffleState raffle)
     {
         HistoryInfo? first = null;
@@ -98,7 +102,7 @@ internal static class Raffle
             raffle.History.RemoveRange(0, surplus);
     }
 
-    /// <summary>Pays the prize that waits, so that one never takes the place of another.</summary>
+    /// <summary>Pays the last prize if the player has not claimed it yet. A new prize would replace it otherwise.</summary>
     public static void PayPrize(Call call, PlayerState player)
     {
         if (player.Prize is { } prize)

@@ -2,7 +2,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The one draw that runs on the server, for all its players, and those before it.</summary>
+/// <summary>The current draw of the raffle, which all players share, and its history.</summary>
 internal sealed class RaffleState
 {
     public int Draw { get; set; }

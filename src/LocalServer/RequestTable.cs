@@ -5,10 +5,10 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Which rule answers which request. Each takes the request's body and gives that of the answer.</summary>
+/// <summary>The handlers of all requests. A handler receives the body of the request and returns the body of the answer.</summary>
 internal sealed class RequestTable
 {
-    /// <summary>What games of this kind may say, though nothing follows from it here. Any other request needs a rule.</summary>
+    /// <summary>Requests that the server accepts and ignores. Every other request needs a handler.</summary>
     private static readonly HashSet<string> WithoutRule =
     [
         nameof(C2S_ad_event), nameof(C2S_add_counter), nameof(C2S_adwords), nameof(C2S_app_promo_task), nameof(C2S_create_order),
@@ -34,7 +34,7 @@ internal sealed class RequestTable
         PurchaseRequests.AddTo(this);
     }
 
-    /// <summary>The request is named after its body.</summary>
+    /// <summary>Adds a handler. The type of the body determines the request.</summary>
     public void Add<TBody>(Func<Call, TBody, object?> rule) where TBody : class, new()
     {
         if (typeof(TBody).IsAssignableTo(typeof(BookedData)))
@@ -45,7 +45,9 @@ internal sealed class RequestTable
     public void Add<TBody>(string request, Func<Call, TBody, object?> rule) where TBody : class, new() =>
         rules.Add(request, (call, body) => rule(call, Read<TBody>(body)));
 
-    /// <summary>For a request that pays or takes something. It is booked once; who missed the answer and asks again gets it from how things stand.</summary>
+    /// <summary>Adds a handler for a request that pays something or charges a price. A repeated request is not processed again.</summary>
+    /// <param name="book">Changes the player's data.</param>
+    /// <param name="answer">Returns the body of the answer. It also runs for a repeated request, whose first answer was lost.</param>
     public void AddBooked<TBody>(Action<Call, TBody> book, Func<Call, TBody, object?>? answer = null) where TBody : BookedData, new()
     {
         if (AnswerTo(NameOf<TBody>()) == null)
@@ -80,12 +82,12 @@ internal sealed class RequestTable
         if (!request.StartsWith("C2S_", StringComparison.Ordinal) || ProtoRegistry.Find(request) == null)
         {
             session.Report("Somebody sent a message that the server does not know");
-            server.Post(new Letter(session, new Answer(id, "S2C_except", null, null), IsAwaited: true));
+            server.Post(new OutgoingMessage(session, new Answer(id, "S2C_except", null, null), IsAwaited: true));
             return;
         }
         if (session.Player == null && request is not ("C2S_heartbeat" or "C2S_reg_login"))
         {
-            server.Post(new Letter(session, new Answer(id, "S2C_unlogined", null, null), IsAwaited: true));
+            server.Post(new OutgoingMessage(session, new Answer(id, "S2C_unlogined", null, null), IsAwaited: true));
             return;
         }
         var call = new Call(server, session, session.Player?.Uid, request);
@@ -99,7 +101,7 @@ internal sealed class RequestTable
             {
                 var data = rule?.Invoke(call, body) ?? new JsonObject();
                 var answer = data is Refusal refusal ? Reply(refusal.Message, refusal.Details) : Reply(null, data);
-                call.Keep(isAwaited ? answer : null);
+                call.Complete(isAwaited ? answer : null);
                 return;
             }
             session.Report($"{request} is refused, because no rule answers it");
@@ -113,7 +115,7 @@ internal sealed class RequestTable
             server.Failed(request, error, session.Report);
         }
         if (isAwaited)
-            server.Post(new Letter(session, failure, IsAwaited: true));
+            server.Post(new OutgoingMessage(session, failure, IsAwaited: true));
     }
 
     private static Type? AnswerTo(string request) => ProtoRegistry.Find("S2C_" + request[4..]);

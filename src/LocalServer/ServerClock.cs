@@ -12,7 +12,7 @@ internal sealed class ServerClock(Func<DateTimeOffset> systemClock, DateTimeOffs
 
     private DateTimeOffset lastReading;
 
-    /// <summary>Returns the present time. While the system clock is behind, the last known time goes on.</summary>
+    /// <summary>Returns the present time. While the system clock is behind, the last known time continues.</summary>
     public DateTimeOffset Read()
     {
         var reading = systemClock();

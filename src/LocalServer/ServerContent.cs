@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The files of the content folder that the server needs; they travel inside its assembly.</summary>
+/// <summary>Files of the content folder that are embedded in the server's assembly.</summary>
 internal static class ServerContent
 {
     public static IEnumerable<string> Names(string folder) =>

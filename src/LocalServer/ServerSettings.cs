@@ -3,27 +3,27 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The server's texts, prices, prizes and invented people, from content/Server/settings.json.</summary>
+/// <summary>Texts, prices, prizes and invented people, from content/Server/settings.json.</summary>
 public sealed class ServerSettings
 {
     public bool GiftsSwitch { get; set; }
     public int StartCredit { get; set; }
     public double GiftsCreditExchangeRate { get; set; }
 
-    /// <summary>The share of chances for an interstitial that the game takes, in percent.</summary>
+    /// <summary>The chance that the game shows an interstitial, in percent.</summary>
     public double IDP { get; set; }
 
-    /// <summary>Without one, that of the player's language counts.</summary>
+    /// <summary>The country of all players. By default it follows from each player's language.</summary>
     public string? Country { get; set; }
 
-    /// <summary>No store stands behind this server, so that by itself it confirms no purchase.</summary>
+    /// <summary>Confirms purchases although there is no store, for tests.</summary>
     public bool ConfirmsPurchases { get; set; }
 
-    /// <summary>A folder that everybody on this machine may read from this server's web address.</summary>
+    /// <summary>A folder whose files every program on this machine can download from the server.</summary>
     public string? SharedFolder { get; set; }
     public string[] Greetings { get; set; } = [];
 
-    /// <summary>An error that ends every login, to see what a game makes of it; its data may hold "must_delay" or "update".</summary>
+    /// <summary>Refuses every login with this error, for tests. Its data can contain "must_delay" or "update".</summary>
     public LoginRefusal? LoginRefusal { get; set; }
     public TimerLimits Timers { get; set; } = new(0, 0);
     public VerifyRules VerifyCode { get; set; } = new(0, 0, 0, "");
@@ -34,7 +34,7 @@ public sealed class ServerSettings
     public JsonObject Gifts { get; set; } = [];
     public JsonObject Conf { get; set; } = [];
 
-    /// <summary>The shipped settings; a file "server.json" in the home folder replaces the members that it names.</summary>
+    /// <summary>Returns the shipped settings. A file "server.json" in the home folder can replace single members.</summary>
     public static ServerSettings Load(string? home = null, Action<string>? log = null)
     {
         var shipped = ServerContent.Read("Server/settings.json").AsObject();
@@ -50,7 +50,7 @@ public sealed class ServerSettings
                 var settings = Read(changed);
                 foreach (var name in FindUnread(changed, settings))
                     log?.Invoke($"{Path.GetFileName(own)} names a setting that does not exist: {name}");
-                // A mistake in there must show now and not in the middle of a game.
+                // Reports a mistake in the configuration now instead of at the first login.
                 _ = new OperationConf(settings.Conf);
                 return settings;
             }
@@ -62,7 +62,7 @@ public sealed class ServerSettings
         return Read(shipped);
     }
 
-    /// <summary>The members of a file that are no settings, with what they lie in.</summary>
+    /// <summary>Returns the paths of members that are not settings, for example because of a typing error.</summary>
     internal static IEnumerable<string> FindUnread(JsonObject file, ServerSettings settings)
     {
         return In(file, JsonNode.Parse(JsonUtil.ToJson(settings)), "").Distinct();
@@ -90,7 +90,7 @@ public sealed class ServerSettings
         }
     }
 
-    /// <summary>Whoever writes by hand may take small letters for large ones.</summary>
+    /// <summary>Returns the setting's name in its correct spelling, or null. Ignores upper and lower case.</summary>
     private static string? Find(JsonObject settings, string name) =>
         settings.Select(static member => member.Key).FirstOrDefault(known => known.Equals(name, StringComparison.OrdinalIgnoreCase));
 }
@@ -107,7 +107,7 @@ public sealed record RaffleRules(int Pool, double SimulatedTicketsPerMinute, int
 
 public sealed record InventedWinner(string Name, string Country);
 
-/// <summary>What a player reads when the server refuses something.</summary>
+/// <summary>Texts that the server shows to the player.</summary>
 public sealed class ErrorTexts
 {
     public string Server { get; set; } = "Server error";

@@ -4,30 +4,30 @@ using System.Threading.Channels;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>One WebSocket. Its limits are far above what a game needs and keep a broken one from holding up the others.</summary>
+/// <summary>One WebSocket connection. Its limits are far above the needs of a game. They protect the other games from a broken one.</summary>
 internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Action<string> log)
 {
-    private const int LargestFrame = 1024 * 1024;
+    private const int MaxFrameSize = 1024 * 1024;
     private const int FirstBuffer = 16 * 1024;
-    private const int MostUnanswered = 8;
-    private const int MostUnsent = 2 * 1024 * 1024;
+    private const int MaxUnanswered = 8;
+    private const int MaxUnsent = 2 * 1024 * 1024;
     private const int RequestsPerSecond = 500;
-    private static readonly TimeSpan LoginPatience = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan LoginTimeout = TimeSpan.FromSeconds(15);
 
     private readonly Channel<string> outbox = Channel.CreateUnbounded<string>();
-    private readonly SemaphoreSlim room = new(MostUnanswered);
+    private readonly SemaphoreSlim room = new(MaxUnanswered);
     private byte[] buffer = new byte[FirstBuffer];
     private ClientSession? session;
     private int unsent;
-    private CancellationTokenSource? patience;
+    private CancellationTokenSource? loginTimer;
     private bool isAdmitted;
 
-    /// <summary>Works until the connection ends, or until no login has come in time.</summary>
+    /// <summary>Serves the connection until it ends. Closes it if no login arrives within <see cref="LoginTimeout"/>.</summary>
     public async Task Run(CancellationToken stop)
     {
-        var limit = patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
-        limit.CancelAfter(LoginPatience);
-        host.Welcome(this);
+        var limit = loginTimer = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        limit.CancelAfter(LoginTimeout);
+        host.Add(this);
         host.Post(server => session = server.Connect(Send, () => outbox.Writer.TryComplete()));
         var sending = SendAll(stop);
         try
@@ -36,7 +36,7 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {
-            // A game that is gone says no goodbye.
+            // The game has gone without closing the connection, or the time is up.
         }
         outbox.Writer.TryComplete();
         host.Post(_ =>
@@ -50,10 +50,10 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
 
     public void Abort() => socket.Abort();
 
-    /// <summary>Called by the rules, which wait for nobody: who does not read loses the connection.</summary>
+    /// <summary>Queues a message without waiting. Closes the connection if the game does not read its messages.</summary>
     private void Send(string text)
     {
-        if (Interlocked.Add(ref unsent, text.Length) <= MostUnsent)
+        if (Interlocked.Add(ref unsent, text.Length) <= MaxUnsent)
         {
             outbox.Writer.TryWrite(text);
         }
@@ -91,7 +91,7 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
             var (length, kind) = await ReceiveFrame(stop);
             if (kind == WebSocketMessageType.Close)
                 return;
-            if (length > LargestFrame)
+            if (length > MaxFrameSize)
             {
                 log($"Dropped a frame of {length} bytes");
                 continue;
@@ -121,18 +121,18 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
         if (isAdmitted || session!.Player == null)
             return;
         isAdmitted = true;
-        patience!.CancelAfter(Timeout.InfiniteTimeSpan);
+        loginTimer!.CancelAfter(Timeout.InfiniteTimeSpan);
         if (!host.Admit(this))
             socket.Abort();
     }
 
-    /// <summary>Reads to the end of the frame; what is beyond the limit is counted but not kept.</summary>
+    /// <summary>Reads one frame and returns its length. Bytes beyond <see cref="MaxFrameSize"/> are counted, but not stored.</summary>
     private async Task<(long Length, WebSocketMessageType Kind)> ReceiveFrame(CancellationToken stop)
     {
         long length = 0;
         while (true)
         {
-            if (length == buffer.Length && length < LargestFrame)
+            if (length == buffer.Length && length < MaxFrameSize)
                 Array.Resize(ref buffer, buffer.Length * 2);
             var start = length < buffer.Length ? (int)length : 0;
             var part = await socket.ReceiveAsync(buffer.AsMemory(start), stop);

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>What a store contains of the data on the disk.</summary>
+/// <summary>The state of the data after it was read.</summary>
 internal enum StoreHealth
 {
     Complete,

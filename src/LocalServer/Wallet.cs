@@ -2,12 +2,13 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The balances. Kept as decimals; the game reckons in floats, so a hundredth too little is still enough.</summary>
+/// <summary>Changes the players' balances.</summary>
 internal static class Wallet
 {
-    private const decimal Slack = 0.01m;
-    private const int MostCredit = 2_000_000_000;
-    private const decimal MostMoney = 1_000_000_000;
+    /// <summary>The game calculates with floating-point numbers, so its prices may differ by this amount.</summary>
+    private const decimal Tolerance = 0.01m;
+    private const int MaxCredit = 2_000_000_000;
+    private const decimal MaxMoney = 1_000_000_000;
     private const int KeptRecords = 50;
 
     public static void ChangeCredit(Call call, PlayerState player, long change, string? from)
@@ -15,7 +16,7 @@ internal static class Wallet
         RequireBooking(call, change);
         var credit = player.Credit + change;
         Call.Require(credit >= 0, call.Errors.NotEnoughCredit);
-        Call.Require(credit <= MostCredit, call.Errors.WrongAmount);
+        Call.Require(credit <= MaxCredit, call.Errors.WrongAmount);
         player.Credit = (int)credit;
         call.NoteChange(player, "credit");
         player.CreditRecords.Insert(0, new CreditRecordData
@@ -43,7 +44,8 @@ internal static class Wallet
         call.NoteChange(player, "USD");
     }
 
-    /// <summary>Pays a reward of the game's kinds: 2 is credit, 3 is cash, which the player holds as "PP".</summary>
+    /// <summary>Pays a reward.</summary>
+    /// <param name="type">2 for credit, any other number for cash ("PP").</param>
     public static void Pay(Call call, PlayerState player, int type, int amount, string from)
     {
         if (type == 2)
@@ -52,18 +54,20 @@ internal static class Wallet
             ChangeCoins(call, player, "PP", amount);
     }
 
-    /// <summary>A rounded price may exceed what there is by a hundredth; nothing buys nothing.</summary>
-    public static bool Covers(decimal balance, decimal price) => price <= balance || (balance >= Slack && price <= balance + Slack);
+    /// <summary>
+    /// Returns true if the balance covers the price. A rounded price may be 0.01 higher than the balance, unless the balance is below 0.01.
+    /// </summary>
+    public static bool Covers(decimal balance, decimal price) => price <= balance || (balance >= Tolerance && price <= balance + Tolerance);
 
     private static decimal Add(Call call, decimal balance, decimal change)
     {
         RequireBooking(call, change);
         Call.Require(Covers(balance, -change), call.Errors.NotEnoughCash);
-        Call.Require(balance + change <= MostMoney, call.Errors.WrongAmount);
+        Call.Require(balance + change <= MaxMoney, call.Errors.WrongAmount);
         return Math.Max(0, balance + change);
     }
 
-    /// <summary>Any other request may come twice when its answer is lost, and would take the price twice.</summary>
+    /// <summary>Throws if the request could charge a price twice: a game sends a request again if its answer is lost.</summary>
     private static void RequireBooking(Call call, decimal change)
     {
         if (change < 0 && !call.IsBookedOnce)

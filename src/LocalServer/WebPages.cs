@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The game's few pages for a browser, such as its terms, and a folder that the settings may share.</summary>
+/// <summary>Serves the game's web pages, such as its terms, and the files of <see cref="ServerSettings.SharedFolder"/>.</summary>
 internal static class WebPages
 {
     private const string Folder = "Pages/";
@@ -31,7 +31,7 @@ internal static class WebPages
         return true;
     }
 
-    /// <summary>A file inside the folder, not one that a link or a path leads out to.</summary>
+    /// <summary>Returns a file inside the folder, or null. Ignores links and paths that lead out of it.</summary>
     private static FileInfo? FindFile(string folder, string path)
     {
         var current = new DirectoryInfo(folder);

@@ -14,7 +14,7 @@ public sealed class HomeFolderTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Fact]
-    public void The_data_of_an_earlier_version_is_taken_over_as_soon_as_that_can_be_done()
+    public void The_folder_of_an_earlier_version_is_migrated_as_soon_as_possible()
     {
         using (var running = new StoreFile(Former).Open().Store)
             Assert.False(EarlierVersions.MigrateFolder(Former, Home));
@@ -29,7 +29,7 @@ public sealed class HomeFolderTests : IDisposable
     }
 
     [Fact]
-    public void The_data_comes_along_where_a_link_led_to_it()
+    public void The_target_of_a_link_is_migrated_too()
     {
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(root, "disk")).FullName, "settings.json"), "old");
         Directory.CreateSymbolicLink(Former, "disk");
@@ -38,7 +38,7 @@ public sealed class HomeFolderTests : IDisposable
     }
 
     [Fact]
-    public void What_is_left_of_an_earlier_folder_never_replaces_the_new_one()
+    public void The_rest_of_an_old_folder_never_replaces_the_new_one()
     {
         foreach (var isCopied in (bool[])[true, false])
         {
@@ -64,9 +64,9 @@ public sealed class HomeFolderTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_the_system_says_nothing_of_counts_as_there()
+    public void A_folder_that_the_system_does_not_show_may_exist()
     {
-        // A link that leads to itself is as closed to everybody as a folder without rights is to players, and the other disk is not there yet.
+        // `closed` is a link to itself, so opening it fails like a folder without permission. `away` points to a missing disk.
         var closed = File.CreateSymbolicLink(Path.Combine(root, "closed"), Path.Combine(root, "closed")).FullName;
         var away = File.CreateSymbolicLink(Path.Combine(root, "away"), Path.Combine(root, "disk", "away")).FullName;
         foreach (var hidden in (string[])[Path.Combine(closed, "home"), away, Path.Combine(away, "home")])

@@ -33,9 +33,9 @@ public sealed class ServerLoginTests
         Assert.Equal((1, 1), Login("""{"uid":"../ann","aid":"*"}""", again: false));
     }
 
-    /// <summary>Ann has played a version before, which told the second of its first start as her aid.</summary>
+    /// <summary>Ann comes from a version that used the time of its first start as aid.</summary>
     [Fact]
-    public void Only_what_cannot_be_guessed_opens_an_account()
+    public void Only_a_key_that_cannot_be_guessed_opens_an_account()
     {
         using var server = new TestServer();
         var key = new string('a', 32);

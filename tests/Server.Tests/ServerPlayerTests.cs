@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>What is kept for a player, and who may change it.</summary>
+/// <summary>The stored data of players, also on damaged and full disks.</summary>
 public sealed class ServerPlayerTests : IDisposable
 {
     private readonly string home = Directory.CreateTempSubdirectory("quillmoor-").FullName;
@@ -13,7 +13,7 @@ public sealed class ServerPlayerTests : IDisposable
     public void Dispose() => Directory.Delete(home, recursive: true);
 
     [Fact]
-    public void The_record_comes_back_member_by_member_without_what_no_game_could_read()
+    public void The_record_contains_every_valid_member_that_was_uploaded()
     {
         using (var server = new TestServer(home))
         {
@@ -38,13 +38,13 @@ public sealed class ServerPlayerTests : IDisposable
             games[i % 3].Ask("C2S_update_credit", """{"change":1}""");
         Assert.All(games, game => Assert.Equal("1030", game.Basic("credit").ToString()));
 
-        games[0].Heard.Clear();
+        games[0].Received.Clear();
         games[1].Ask("C2S_credit2USD", """{"credit":30}""");
         Assert.Equal("S2C_info", games[0].Order);
     }
 
     [Fact]
-    public void What_could_not_be_written_is_not_answered_as_done()
+    public void A_change_that_could_not_be_saved_is_answered_with_an_error()
     {
         using var server = new TestServer(home);
         TestGame[] games = [server.Login(), server.Login("bob")];
@@ -55,12 +55,12 @@ public sealed class ServerPlayerTests : IDisposable
         using (server.Rules.BeginBatch())
             foreach (var game in games)
             {
-                game.Heard.Clear();
+                game.Received.Clear();
                 foreach (var request in requests)
                     game.Session.Receive($$$"""{"type":"{{{request}}}","data":{"change":1}}""");
             }
 
-        Assert.All(games, game => Assert.Equal([null, "Server error"], game.Heard.Select(answer => (string?)answer["err"])));
+        Assert.All(games, game => Assert.Equal([null, "Server error"], game.Received.Select(answer => (string?)answer["err"])));
         Run("DROP TRIGGER full");
         Assert.All(games, game => Assert.Equal("1001", game.Ask("C2S_update_credit", """{"change":1}""")["data"]!["credit"]!.ToString()));
 
@@ -73,7 +73,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_enters_a_players_code_becomes_a_friend()
+    public void Entering_the_code_of_a_player_makes_a_friend()
     {
         using var server = new TestServer();
         var ann = server.Login();
@@ -86,7 +86,7 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.Equal(3, (int)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["count"]!);
         Assert.Equal("3", ann.Basic("USD").ToString());
 
-        // Who missed the answer asks again.
+        // A game that has lost the answer asks again.
         Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
         Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
         Assert.Single(ann.Basic("REDEEM_INVITEs")["INVITE"]!.AsArray());
@@ -113,7 +113,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Friends_open_redemptions_and_wake_up_but_no_stranger_speaks_to_a_player()
+    public void Friends_unlock_redemptions_and_wake_up_and_no_broadcast_reaches_others()
     {
         using var server = new TestServer();
         server.Rules.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
@@ -131,7 +131,7 @@ public sealed class ServerPlayerTests : IDisposable
         ann.Ask("C2S_invite_wakeup_collect");
         Assert.Equal("1050", ann.Basic("credit").ToString());
 
-        // Some days later they sleep again.
+        // Friends fall asleep again after three days.
         for (var day = 1; day <= 3; day++)
         {
             ann.Ask("C2S_invite_wakeup");
@@ -146,13 +146,13 @@ public sealed class ServerPlayerTests : IDisposable
 
         var bob = server.Login("bob");
         Assert.Null(bob.Ask("C2S_invited", """{"code":"code3"}""")["err"]);
-        ann.Heard.Clear();
+        ann.Received.Clear();
         Assert.Equal("hello", (string)bob.Ask("C2S_broadcast", """{"msg":{"def":"hello"}}""")["data"]!["msg"]!["def"]!);
-        Assert.Empty(ann.Heard);
+        Assert.Empty(ann.Received);
     }
 
     [Fact]
-    public void A_lost_file_comes_back_as_it_was_at_the_last_start_and_a_lost_player_is_told()
+    public void A_lost_file_is_restored_from_the_last_start_and_a_lost_player_is_told()
     {
         for (var start = 0; start < 2; start++)
         {
@@ -173,21 +173,21 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_player_hears_when_nothing_can_be_saved_and_loses_nothing_once_it_can()
+    public void A_player_is_warned_while_nothing_can_be_saved_and_loses_nothing()
     {
         var folder = Path.Combine(home, "folder");
         File.WriteAllText(folder, "in the way");
         using var server = new TestServer(folder);
-        Assert.StartsWith("Your progress cannot be saved", (string)server.Login().Heard[1]["data"]!["msg"]!["def"]!);
+        Assert.StartsWith("Your progress cannot be saved", (string)server.Login().Received[1]["data"]!["msg"]!["def"]!);
         File.Delete(folder);
         server.Pass(TimeSpan.FromMinutes(1));
         using var kept = new StoreFile(folder).Open().Store;
         Assert.NotNull(kept.ReadPlayer("ann"));
     }
 
-    /// <summary>A folder in the way of the database's own files stands for a disk that takes nothing.</summary>
+    /// <summary>Simulates a disk that rejects writes: a folder has the name of the write-ahead log.</summary>
     [Fact]
-    public void A_start_without_room_costs_nothing_and_the_next_change_notices_new_room()
+    public void A_start_on_a_full_disk_loses_nothing_and_the_next_change_saves_all()
     {
         using (var server = new TestServer(home))
             server.Login().Ask("C2S_update_credit", """{"change":5}""");
@@ -204,7 +204,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_in_a_file_that_cannot_be_read_yet_waits_for_it()
+    public void Players_in_a_file_that_cannot_be_read_yet_have_to_wait()
     {
         for (var start = 0; start < 2; start++)
         {
@@ -251,7 +251,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_place_in_the_file_locks_nobody_out_and_costs_few_their_progress()
+    public void A_damaged_page_locks_nobody_out_and_affects_few_players()
     {
         const int Players = 100;
         using (var server = new TestServer(home))
@@ -288,5 +288,5 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.Equal([], ServerSettings.FindUnread(ServerContent.Read("Server/settings.json").AsObject(), ServerSettings.Load()));
 
     private static void AssertTold(TestGame game, string text) =>
-        Assert.Contains(text, game.Heard.Select(static heard => (string?)heard["data"]?["msg"]?["def"]));
+        Assert.Contains(text, game.Received.Select(static heard => (string?)heard["data"]?["msg"]?["def"]));
 }

@@ -9,7 +9,7 @@ public sealed class ServerRulesTests
     private const string Poor = "Not enough play money";
     private const string Wrong = "This amount is not possible";
 
-    /// <summary>A player with 1000 credits, 20 "PP" and 10 USD asks for something; the balances follow in that order.</summary>
+    /// <summary>The player has 1000 credits, 20 "PP" and 10 USD before the request. `balances` contains all three after it.</summary>
     [Theory]
     [InlineData("C2S_update_spec_coin", """{"type":"PP","change":-20.005}""", null, "1000 0 10")]
     [InlineData("C2S_update_spec_coin", """{"type":"PP","change":-20.02}""", Poor, "1000 20 10")]
@@ -48,7 +48,7 @@ public sealed class ServerRulesTests
         using var server = new TestServer();
         var game = server.Login();
         game.Ask("C2S_update_spec_coin", """{"change":20}""");
-        // Two friends have brought theirs.
+        // Removes the reward for the two friends of a new player.
         game.Ask("C2S_update_usd", """{"change":-2}""");
         game.Ask("C2S_update_usd", """{"change":10,"day_limit_conf_pos":["RewardsMax",0,"allCashRewardsMax"]}""");
 
@@ -76,13 +76,13 @@ public sealed class ServerRulesTests
         Assert.Equal(3.99, (double)game.Basic("SPEC_COIN")["PP"]!);
     }
 
-    /// <summary>The screens animate from the old balance to the new one, so that the order matters.</summary>
+    /// <summary>The order matters, because screens animate from the old balance to the new one.</summary>
     [Theory]
     [InlineData("C2S_invited", """{"code":"ROBANN1"}""", "S2C_info S2C_invited")]
     [InlineData("C2S_redeem_cash", """{"amount":10}""", "S2C_redeem_cash S2C_info")]
     [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":0}""", "S2C_common_raffle_pool_buy_ticket S2C_info")]
     [InlineData("C2S_daily_check_in", "{}", "S2C_daily_check_in S2C_info")]
-    public void Pushes_come_before_or_after_the_answer(string request, string data, string order)
+    public void Balances_are_sent_before_or_after_the_answer(string request, string data, string order)
     {
         using var server = new TestServer();
         var game = server.Login();
@@ -92,23 +92,23 @@ public sealed class ServerRulesTests
     }
 
     [Fact]
-    public void Every_request_has_a_rule_or_needs_none_and_gets_its_answer()
+    public void Every_request_has_a_handler_or_is_ignored_and_gets_its_answer()
     {
         using var server = new TestServer();
         var game = server.Login();
         foreach (var request in ProtoRegistry.Requests.Keys)
         {
             var answer = "S2C_" + request[4..];
-            game.Heard.Clear();
+            game.Received.Clear();
             game.Session.Receive($$"""{"id":900,"type":"{{request}}"}""");
-            var answers = game.Heard.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!);
+            var answers = game.Received.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!);
             Assert.Equal(ProtoRegistry.Answers.ContainsKey(answer) ? [answer] : [], answers);
         }
         Assert.DoesNotContain(server.Logged, static line => line.Contains("no rule", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void A_price_that_could_be_taken_twice_is_not_taken_and_named()
+    public void A_price_that_could_be_charged_twice_is_refused_and_logged()
     {
         using var server = new TestServer();
         var game = server.Login();

@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>The server behind real sockets.</summary>
+/// <summary>Tests the server through real sockets.</summary>
 public sealed class ServerSocketTests : IDisposable
 {
     private const string Login = """{"id":1,"type":"C2S_reg_login","data":{"crypt_info":{"uid":"ann"}}}""";
@@ -29,7 +29,7 @@ public sealed class ServerSocketTests : IDisposable
         using var text = await Connect(host.Address);
         using var binary = await Connect(host.Address + "/8006/");
         await Send(text, Login);
-        Assert.Equal("S2C_reg_login", (string)(await Hear(text, 1))["type"]!);
+        Assert.Equal("S2C_reg_login", (string)(await ReceiveAnswer(text, 1))["type"]!);
 
         var random = new Random(5);
         foreach (var size in (int[])[0, 1, 2, 5, 40, 900, 70_000, 3_000_000])
@@ -45,10 +45,10 @@ public sealed class ServerSocketTests : IDisposable
             await Send(binary, message);
         var login = JsonEncryptUtil.PackCipherFrame(Encoding.UTF8.GetBytes(Login), 13);
         await binary.SendAsync(login, WebSocketMessageType.Binary, endOfMessage: true, Stop);
-        Assert.Equal("ann", (string)(await Hear(binary, 1))["data"]!["uid"]!);
+        Assert.Equal("ann", (string)(await ReceiveAnswer(binary, 1))["data"]!["uid"]!);
 
         await Send(text, """{"id":2,"type":"C2S_heartbeat"}""");
-        Assert.Equal("S2C_heartbeat", (string)(await Hear(text, 2))["type"]!);
+        Assert.Equal("S2C_heartbeat", (string)(await ReceiveAnswer(text, 2))["type"]!);
         await text.CloseAsync(WebSocketCloseStatus.NormalClosure, null, Stop);
     }
 
@@ -71,7 +71,7 @@ public sealed class ServerSocketTests : IDisposable
                 await Send(deaf, Login);
         });
 
-        await Hear(eager, 501);
+        await ReceiveAnswer(eager, 501);
         Assert.True(Stopwatch.GetElapsedTime(start) >= TimeSpan.FromSeconds(1));
     }
 
@@ -106,8 +106,8 @@ public sealed class ServerSocketTests : IDisposable
             idle.Add(await Connect(host.Address));
         using var player = await Connect(host.Address);
         await Send(player, Login);
-        Assert.Equal("ann", (string)(await Hear(player, 1))["data"]!["uid"]!);
-        await Assert.ThrowsAnyAsync<WebSocketException>(() => Hear(idle[0], 1));
+        Assert.Equal("ann", (string)(await ReceiveAnswer(player, 1))["data"]!["uid"]!);
+        await Assert.ThrowsAnyAsync<WebSocketException>(() => ReceiveAnswer(idle[0], 1));
         idle.ForEach(static socket => socket.Dispose());
     }
 
@@ -127,30 +127,30 @@ public sealed class ServerSocketTests : IDisposable
         Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync("/more/file.txt", Stop)).StatusCode);
     }
 
-    /// <summary>A limit on the size of files stands for the full disk.</summary>
+    /// <summary>Simulates a full disk with a limit on the size of files.</summary>
     [Fact]
     public async Task A_full_disk_ends_no_game()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs a limit on the size of files");
         var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
         string[] shell = ["-c", "trap '' XFSZ; ulimit -f 400; exec dotnet \"$@\"", "sh", program, "--port", "18266", "--home", home];
-        // Without this setting the runtime needs a large file of its own.
+        // Without this setting the .NET runtime itself creates a large file.
         var start = new ProcessStartInfo("bash", shell) { RedirectStandardOutput = true, Environment = { ["DOTNET_EnableWriteXorExecute"] = "0" } };
         using var server = Process.Start(start)!;
         try
         {
             using var socket = await Connect((await server.StandardOutput.ReadLineAsync(Stop))!.Split(' ')[^1]);
             await Send(socket, Login);
-            await Hear(socket, 1);
+            await ReceiveAnswer(socket, 1);
             var answers = new List<string?>();
             for (var id = 2; id < 12; id++)
             {
                 await Send(socket, $$$"""{"id":{{{id}}},"type":"C2S_preferences","data":{"date":"{{{id}}}{{{new string('x', 30_000 * id)}}}"}}""");
-                answers.Add((string?)(await Hear(socket, id))["err"]);
+                answers.Add((string?)(await ReceiveAnswer(socket, id))["err"]);
             }
             Assert.Equal([null, "Server error"], answers.Distinct());
             await Send(socket, """{"id":12,"type":"C2S_update_credit","data":{"change":1}}""");
-            Assert.Null((await Hear(socket, 12))["err"]);
+            Assert.Null((await ReceiveAnswer(socket, 12))["err"]);
         }
         finally
         {
@@ -172,13 +172,13 @@ public sealed class ServerSocketTests : IDisposable
         {
             using var socket = await Connect(address);
             await Send(socket, Login.Replace("ann", "p" + player));
-            await Hear(socket, 1);
+            await ReceiveAnswer(socket, 1);
             try
             {
                 for (var change = 1; ; change++)
                 {
                     await Send(socket, $$$"""{"id":{{{change + 1}}},"type":"C2S_preferences","data":{"maxScore":{{{change}}}}}""");
-                    Assert.Null((await Hear(socket, change + 1))["err"]);
+                    Assert.Null((await ReceiveAnswer(socket, change + 1))["err"]);
                     Volatile.Write(ref answered[player], change);
                 }
             }
@@ -214,8 +214,8 @@ public sealed class ServerSocketTests : IDisposable
     private static async Task Send(WebSocket socket, string text) =>
         await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, Stop);
 
-    /// <summary>Reads up to the answer with this id.</summary>
-    private static async Task<JsonNode> Hear(WebSocket socket, long id)
+    /// <summary>Reads messages until the answer with this id arrives.</summary>
+    private static async Task<JsonNode> ReceiveAnswer(WebSocket socket, long id)
     {
         var buffer = new byte[64 * 1024];
         while (true)

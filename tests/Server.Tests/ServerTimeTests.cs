@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>What only time brings, or takes away.</summary>
+/// <summary>Timers, daily rewards, draws and wrong clocks.</summary>
 public sealed class ServerTimeTests
 {
     private readonly TestServer server = new();
@@ -24,13 +24,13 @@ public sealed class ServerTimeTests
         var timers = game.Ask("C2S_timer_sync")["data"]!["timers"]!.AsArray();
         Assert.Equal("short 60, long 100", string.Join(", ", timers.Select(timer => $"{timer!["id"]} {timer["elapsed"]}")));
         Assert.Equal("S2C_timer_sync S2C_timer_out", game.Order);
-        Assert.Equal("""{"id":"short","timeout":60,"data":{"tag":"tree","data":{"level":3}}}""", game.Heard[1]["data"]!.ToJsonString());
+        Assert.Equal("""{"id":"short","timeout":60,"data":{"tag":"tree","data":{"level":3}}}""", game.Received[1]["data"]!.ToJsonString());
 
-        game.Heard.Clear();
+        game.Received.Clear();
         server.Pass(TimeSpan.FromSeconds(499));
-        Assert.Empty(game.Heard);
+        Assert.Empty(game.Received);
         server.Pass(TimeSpan.FromSeconds(1));
-        Assert.Equal("long", (string)Assert.Single(game.Heard)["data"]!["id"]!);
+        Assert.Equal("long", (string)Assert.Single(game.Received)["data"]!["id"]!);
         Assert.Equal(1, (int)game.Ask("C2S_timer_add", """{"id":"next","timeout":60}""")["data"]!["timer_cnt"]!);
     }
 
@@ -42,9 +42,9 @@ public sealed class ServerTimeTests
         Assert.Equal("You have already claimed this", (string)game.Ask("C2S_daily_check_in")["err"]!);
         Assert.Equal("""{"day":0,"next_time":43200}""", game.Basic("daily_check_in").ToJsonString());
 
-        game.Heard.Clear();
+        game.Received.Clear();
         server.Pass(TimeSpan.FromHours(12));
-        Assert.Equal("""{"basic":{"daily_check_in":{"day":1,"next_time":0}}}""", Assert.Single(game.Heard)["data"]!.ToJsonString());
+        Assert.Equal("""{"basic":{"daily_check_in":{"day":1,"next_time":0}}}""", Assert.Single(game.Received)["data"]!.ToJsonString());
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class ServerTimeTests
         server.Pass(TimeSpan.FromDays(-1));
         Assert.Equal(2, (int)game.Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!["login_days"]!);
         Assert.Equal(1, (int)game.Basic("daily_check_in")["day"]!);
-        game.Heard.Clear();
+        game.Received.Clear();
         server.Pass(TimeSpan.FromSeconds(600));
         Assert.Contains("S2C_timer_out", game.Order);
     }
@@ -94,7 +94,7 @@ public sealed class ServerTimeTests
             game.Ask("C2S_preferences", upload);
         Assert.Equal((paid, Reward(7)), ((int)game.Basic("credit"), (int)game.Basic("SPEC_COIN")["PP"]!));
 
-        // The day is the one of the game's record, which may notice midnight late.
+        // The date in the record decides, because the game may notice midnight late.
         server.Pass(TimeSpan.FromDays(1));
         game.Ask("C2S_preferences", Daily);
         Assert.Equal(paid, (int)game.Basic("credit"));
@@ -103,7 +103,7 @@ public sealed class ServerTimeTests
         game.Ask("C2S_preferences", Achievement);
         Assert.Equal(paid + Reward(1), (int)game.Basic("credit"));
 
-        // An earlier date follows when the clock was ahead. It pays nothing, but the day after it does.
+        // After the clock was ahead, an earlier date follows. It pays nothing, but the next one does.
         foreach (var date in (string[])["20250301", "20250302"])
         {
             game.Ask("C2S_preferences", $$"""{"date":"{{date}}"}""");
@@ -195,7 +195,7 @@ public sealed class ServerTimeTests
         string NewCode()
         {
             game.Ask("C2S_get_verify_code", """{"phone_number":"5550100"}""");
-            return ((string)game.Heard[1]["data"]!["msg"]!["def"]!)[^6..];
+            return ((string)game.Received[1]["data"]!["msg"]!["def"]!)[^6..];
         }
 
         Assert.Null(Try(NewCode()));

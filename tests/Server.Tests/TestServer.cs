@@ -3,10 +3,10 @@ using Quillmoor.LocalServer;
 
 namespace Quillmoor.Tests;
 
-/// <summary>A server in the process with a clock that the test moves, and a game that talks to it in plain JSON.</summary>
+/// <summary>A server in the test's process. The test moves its clock.</summary>
 internal sealed class TestServer : IDisposable
 {
-    /// <summary>Tests count with these prizes, whatever the game ships.</summary>
+    /// <summary>Sets the amounts that the tests expect, because the shipped settings may change.</summary>
     public TestServer(string? home = null, ServerSettings? settings = null, Owner? owner = null)
     {
         Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false) { Owner = owner };
@@ -33,27 +33,28 @@ internal sealed class TestServer : IDisposable
     public void Dispose() => Rules.Dispose();
 }
 
+/// <summary>A game that exchanges plain JSON with the server.</summary>
 internal sealed class TestGame
 {
     private long id;
 
-    public TestGame(TestServer server) => Session = server.Rules.Connect(text => Heard.Add(JsonNode.Parse(text)!), () => IsClosed = true);
+    public TestGame(TestServer server) => Session = server.Rules.Connect(text => Received.Add(JsonNode.Parse(text)!), () => IsClosed = true);
 
     public ClientSession Session { get; }
-    public List<JsonNode> Heard { get; } = [];
+    public List<JsonNode> Received { get; } = [];
     public bool IsClosed { get; private set; }
 
-    /// <summary>Sends a request and gives the answer with its id; what else came with it stays in <see cref="Heard"/>.</summary>
+    /// <summary>Sends a request and returns its answer. All messages that have arrived with it are in <see cref="Received"/>.</summary>
     public JsonNode Ask(string type, string data = "{}")
     {
-        Heard.Clear();
+        Received.Clear();
         Session.Receive($$"""{"id":{{++id}},"type":"{{type}}","data":{{data}}}""");
-        return Heard.Single(message => (long)message["id"]! == id);
+        return Received.Single(message => (long)message["id"]! == id);
     }
 
-    /// <summary>A member of the basic block, as the server has it.</summary>
+    /// <summary>Requests a member of the basic block, such as a balance.</summary>
     public JsonNode Basic(string member) => Ask("C2S_info", """{"fields":["basic"]}""")["data"]!["basic"]![member]!;
 
-    /// <summary>The names of what came with the last answer, in order.</summary>
-    public string Order => string.Join(' ', Heard.Select(message => (string)message["type"]!));
+    /// <summary>The names of the messages in <see cref="Received"/>, in the order of their arrival.</summary>
+    public string Order => string.Join(' ', Received.Select(message => (string)message["type"]!));
 }

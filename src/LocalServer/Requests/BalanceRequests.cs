@@ -3,7 +3,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>What a game wins and spends by itself.</summary>
+/// <summary>Changes of balances that the game calculates itself. The server only checks their limits.</summary>
 internal static class BalanceRequests
 {
     public static void AddTo(RequestTable table)
@@ -37,7 +37,7 @@ internal static class BalanceRequests
         call.InfoNotice = InfoNotice.InAnswer;
     }
 
-    /// <summary>The game has already added the change, so that a refusal tells it the true balance.</summary>
+    /// <summary>Sends the correct balance instead of a refusal, because the game has already added the change to its own.</summary>
     private static void UpdateUsd(Call call, C2S_update_usd_data data)
     {
         var player = call.Player;
@@ -71,7 +71,7 @@ internal static class BalanceRequests
     private static decimal Limit(List<object?>? position) =>
         Tables.At(position) is JsonValue value && value.TryGetValue<decimal>(out var limit) ? limit : decimal.MaxValue;
 
-    /// <summary>The decimal that the game means by its binary number.</summary>
+    /// <summary>Converts a number of the game to a decimal, which rounds it to 15 digits.</summary>
     private static decimal Amount(Call call, double value)
     {
         Call.Require(Math.Abs(value) <= 1e9, call.Errors.WrongAmount);

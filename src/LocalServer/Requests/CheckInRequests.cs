@@ -2,13 +2,13 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>One reward a day along the ladder of the check-in table.</summary>
+/// <summary>The daily check-in. Each day brings the next reward of the table "CheckIn".</summary>
 internal static class CheckInRequests
 {
     public static void AddTo(RequestTable table) => table.AddBooked<C2S_daily_check_in_data>(
         CheckIn, static (call, _) => new S2C_daily_check_in_data { credit = call.Player.Credit, daily_check_in = State(call, call.Player) });
 
-    /// <summary>The day of the ladder moves on at midnight; until then the next time tells that today is done.</summary>
+    /// <summary>Returns the index of today's reward, and the seconds until midnight if it was claimed (otherwise 0).</summary>
     public static BasicDailyCheckIn State(Call call, PlayerState player)
     {
         var isDone = player.LastCheckInDay >= player.DayNumber;

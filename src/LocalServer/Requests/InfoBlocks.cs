@@ -4,8 +4,8 @@ using Quillmoor.Protocol;
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// The named blocks of the player's information. A game takes a balance whenever its key is present, so each block holds only what is
-/// meant, and an empty list stays a list.
+/// Builds the blocks of <see cref="S2C_info"/>. The game replaces a value whenever its key is present, so a block contains no other keys.
+/// Empty lists are sent too.
 /// </summary>
 internal static class InfoBlocks
 {
@@ -41,7 +41,7 @@ internal static class InfoBlocks
         ["REDEEM_INVITEs"] = new JsonObject { ["INVITE"] = List(player.InviteRewards) },
     };
 
-    /// <summary>Replaced as a whole by the game, so always complete.</summary>
+    /// <summary>Returns all coins, because the game replaces them together.</summary>
     public static JsonObject Coins(PlayerState player) =>
         new(player.Coins.Select(coin => KeyValuePair.Create(coin.Key, (JsonNode?)coin.Value)));
 

@@ -8,8 +8,8 @@ internal static class InviteRequests
     {
         table.AddBooked<C2S_invited_data>(EnterCode, static (call, _) => new S2C_invited_data { invited = 1, credit = call.Player.Credit });
         table.AddBooked<C2S_redeem_invite_data>(ClaimReward);
-        table.AddBooked<C2S_invite_wakeup_data>(Wake, TellFriends);
-        table.AddBooked<C2S_invite_wakeup_collect_data>(Collect, TellFriends);
+        table.AddBooked<C2S_invite_wakeup_data>(Wake, SendFriends);
+        table.AddBooked<C2S_invite_wakeup_collect_data>(Collect, SendFriends);
     }
 
     /// <summary>The new balance is sent first, because the game shows the bonus when the answer arrives.</summary>
@@ -42,7 +42,7 @@ internal static class InviteRequests
         var player = call.Player;
         var row = Tables.Row("Invite", data.id);
         Call.Require(row != null, call.Errors.UnknownItem);
-        // It costs nothing and pays nothing here, so that who missed the answer may ask again.
+        // A game that has lost the answer asks again.
         if (player.InviteRewards.Exists(claimed => claimed.id == data.id))
             return;
         Call.Require(Friend.Of(call, player).Count >= (int)row!["InviteNum"]!, call.Errors.NotEnoughFriends);
@@ -63,7 +63,7 @@ internal static class InviteRequests
         player.Uncollected.AddRange(asleep);
     }
 
-    /// <summary>The game reads the pending sum of the old state when the answer comes.</summary>
+    /// <summary>Pays the coins for friends who were woken up.</summary>
     private static void Collect(Call call, C2S_invite_wakeup_collect_data data)
     {
         var player = call.Player;
@@ -76,8 +76,8 @@ internal static class InviteRequests
         player.Uncollected.Clear();
     }
 
-    /// <summary>Who missed the answer has missed this too.</summary>
-    private static object? TellFriends(Call call, BookedData data)
+    /// <summary>Sends the new state of the friends after the answer. A repeated request gets it again.</summary>
+    private static object? SendFriends(Call call, BookedData data)
     {
         call.Notify("S2C_info", InfoBlocks.Build(call, call.Player, ["invite_wakeup", "rank_commision"]));
         return null;

@@ -5,12 +5,12 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The record that the game keeps itself and uploads member by member.</summary>
+/// <summary>The player's record. The game changes it and uploads the changed members.</summary>
 internal static class PreferenceRequests
 {
     private const int Achievement = 2;
     private const int SmallMember = 4 * 1024;
-    private const int LargestRecord = 512 * 1024;
+    private const int MaxRecordSize = 512 * 1024;
 
     private static readonly Dictionary<string, Type> Members = typeof(Preferences)
         .GetFields(BindingFlags.Public | BindingFlags.Instance).ToDictionary(field => field.Name, field => field.FieldType);
@@ -22,8 +22,8 @@ internal static class PreferenceRequests
     }
 
     /// <summary>
-    /// One member of a wrong type would make every later login answer unreadable. While the disk takes nothing, the game has to go on keeping
-    /// what it has sent.
+    /// Saves the changed members. Members of a wrong type are ignored, because they would make later login answers unreadable. Answers with
+    /// an error while the disk rejects writes, so that the game keeps its changes and sends them again.
     /// </summary>
     private static object? Upload(Call call, Dictionary<string, JsonNode> changes)
     {
@@ -47,9 +47,9 @@ internal static class PreferenceRequests
         return call.Server.Storage.IsSaved ? null : new Refusal(call.Errors.Server);
     }
 
-    /// <summary>The whole record travels with every login answer.</summary>
+    /// <summary>Returns true if the record stays below <see cref="MaxRecordSize"/>, because every login answer contains all of it.</summary>
     private static bool HasRoom(Call call, string name, string text) =>
-        text.Length <= SmallMember || text.Length + call.Store.SizeOfPreferences(call.Uid, except: name) <= LargestRecord;
+        text.Length <= SmallMember || text.Length + call.Store.SizeOfPreferences(call.Uid, except: name) <= MaxRecordSize;
 
     private static bool Fits(string text, Type type)
     {
@@ -63,7 +63,7 @@ internal static class PreferenceRequests
         }
     }
 
-    /// <summary>Returns the daily tasks that were paid on the day of the game's record. Only a later date begins another list.</summary>
+    /// <summary>Returns the daily tasks that were paid on the date in the game's record. A later date starts a new list.</summary>
     private static List<int> GetPaidTasks(Call call, Dictionary<string, string> changes)
     {
         var date = Read(nameof(Preferences.date));
@@ -76,7 +76,7 @@ internal static class PreferenceRequests
         string Read(string name) => changes.GetValueOrDefault(name) ?? call.Store.ReadPreference(call.Uid, name) ?? "";
     }
 
-    /// <summary>A task is paid when it first appears as claimed: an achievement once for good, a daily task once a day.</summary>
+    /// <summary>Pays claimed tasks that were not paid yet. An achievement is paid once, a daily task once a day.</summary>
     private static void PayTasks(Call call, bool areAchievements, List<int> paid, string text)
     {
         var claims = JsonUtil.FromJson<Dictionary<string, Dictionary<string, TaskReward>>>(text)!;

@@ -4,13 +4,13 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Purchases are made up like everything else here. A confirmed one lies with the player until the game has delivered it.</summary>
+/// <summary>Simulated purchases. The server stores a confirmed item until the game has delivered it.</summary>
 internal static class PurchaseRequests
 {
     private const int Confirmed = 200;
     private const int RefusedForGood = -1;
-    private const int LongestId = 200;
-    private const int MostItems = 50;
+    private const int MaxIdLength = 200;
+    private const int MaxItems = 50;
 
     public static void AddTo(RequestTable table)
     {
@@ -25,7 +25,7 @@ internal static class PurchaseRequests
         if (!call.Settings.ConfirmsPurchases || Text("productId") is not { } product || Text("orderId") is not { } order)
             return answer;
         var items = call.Player.Purchases;
-        Call.Require(items.Count < MostItems, call.Errors.AlreadyClaimed);
+        Call.Require(items.Count < MaxItems, call.Errors.AlreadyClaimed);
         if (!call.IsRepeated(order))
         {
             items.Add(new IAPItem { platform = "local", id = product, order_id = order, name = product, count = 1, start_time = call.Seconds });
@@ -35,10 +35,12 @@ internal static class PurchaseRequests
         return answer;
 
         string? Text(string name) =>
-            purchase?[name] is JsonValue value && value.TryGetValue(out string? text) && text.Length is > 0 and <= LongestId ? text : null;
+            purchase?[name] is JsonValue value && value.TryGetValue(out string? text) && text.Length is > 0 and <= MaxIdLength ? text : null;
     }
 
-    /// <summary>The game may ask twice for one item, and would do so for ever if it were told each time.</summary>
+    /// <summary>
+    /// Removes delivered items. Notifies the game only of a change, because the game consumes its items again after each notification.
+    /// </summary>
     private static S2C_consume_IAP_item_data Consume(Call call, C2S_consume_IAP_item_data data)
     {
         if (call.Player.Purchases.Find(item => item.order_id == data.order_id) is { } item)

@@ -7,7 +7,7 @@ internal static class RaffleRequests
     public static void AddTo(RequestTable table)
     {
         table.Add<C2S_common_raffle_extra_info_data>(State);
-        table.Add<C2S_common_raffle_history_data>((call, _) => new S2C_common_raffle_history_data { history = Raffle.Now(call).History });
+        table.Add<C2S_common_raffle_history_data>((call, _) => new S2C_common_raffle_history_data { history = Raffle.Update(call).History });
         table.AddBooked<C2S_common_raffle_pool_buy_ticket_data>(Buy);
         table.AddBooked<C2S_common_raffle_pool_free_ticket_data>(TakeFree);
         table.AddBooked<C2S_get_common_raffle_reward_data>(Claim);
@@ -15,7 +15,7 @@ internal static class RaffleRequests
 
     private static S2C_common_raffle_extra_info_data State(Call call, C2S_common_raffle_extra_info_data data)
     {
-        var raffle = Raffle.Now(call);
+        var raffle = Raffle.Update(call);
         var player = call.Player;
         var tickets = Raffle.Tickets(raffle, player);
         var chances = Raffle.Chances(call, tickets.Count);
@@ -31,7 +31,7 @@ internal static class RaffleRequests
             reward_type = player.Prize?.Type ?? 0,
             credit = player.Prize is { Type: 2 } credit ? credit.Value : 0,
             USDs = player.Prize is { Type: not 2 } cash ? cash.Value : 0,
-            // The game shows twice these numbers, in rows that have the first prize in the middle.
+            // The game doubles these numbers and shows the first prize in the second row.
             probability = new Probability
             {
                 reward1 = (float)chances[1] / 2,
@@ -48,7 +48,7 @@ internal static class RaffleRequests
 
     private static void Buy(Call call, C2S_common_raffle_pool_buy_ticket_data data)
     {
-        var raffle = Raffle.Now(call);
+        var raffle = Raffle.Update(call);
         var player = call.Player;
         var tickets = Raffle.Tickets(raffle, player);
         Call.Require(raffle.RevealAt == 0, call.Errors.SaleClosed);
@@ -64,7 +64,7 @@ internal static class RaffleRequests
 
     private static void TakeFree(Call call, C2S_common_raffle_pool_free_ticket_data data)
     {
-        var raffle = Raffle.Now(call);
+        var raffle = Raffle.Update(call);
         var player = call.Player;
         if (data.ad)
         {

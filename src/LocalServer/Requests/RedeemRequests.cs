@@ -4,7 +4,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Orders of cards and cash. They are records and stay unprocessed for good: nobody is ever paid.</summary>
+/// <summary>Orders of cards and cash. The server only stores them. Nobody is ever paid.</summary>
 internal static class RedeemRequests
 {
     private const int PayPal = 2;
@@ -83,7 +83,7 @@ internal static class RedeemRequests
         CountOrder(player);
     }
 
-    /// <summary>For a card that is not PayPal the game takes the cost from the balance itself.</summary>
+    /// <summary>Returns true if the server charges the price. The game charges it for cards other than PayPal.</summary>
     private static bool IsPaidHere(PlayerState player, int card)
     {
         if (Tables.Row("ActivityCard", card) is not { } row)
@@ -128,7 +128,7 @@ internal static class RedeemRequests
         player.Personal.redeem_cnt++;
     }
 
-    /// <summary>An order may come again with a corrected account.</summary>
+    /// <summary>Stores the e-mail address of an order. A repeated order may contain a corrected one.</summary>
     private static object? KeepAccount(Call call, string? email)
     {
         if (email is { Length: > 0 and <= 200 })

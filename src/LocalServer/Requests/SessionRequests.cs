@@ -6,17 +6,17 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Login, the heartbeat, the player's own details and the blocks of information that a game asks for.</summary>
+/// <summary>Login, heartbeat and the player's personal details.</summary>
 internal static class SessionRequests
 {
     private const string OwnerName = "owner";
     private const int MaxPlayers = 500;
     private const int MaxIdLength = 64;
 
-    /// <summary>An aid of this length was drawn at random. Shorter ones can be guessed and open nothing.</summary>
-    private const int ShortestKey = 32;
+    /// <summary>The length from which an aid is a random key. Shorter ones can be guessed and do not open an account.</summary>
+    private const int MinKeyLength = 32;
     private const int UnreadableDelay = 10;
-    private const int LongestDetail = 500;
+    private const int MaxDetailLength = 500;
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
     private const int CodeLength = 7;
 
@@ -28,10 +28,10 @@ internal static class SessionRequests
         table.Add<C2S_set_personal_data>(SetPersonal);
         table.Add<C2S_get_verify_code_data>(GetVerifyCode);
         table.Add<C2S_verify_code_data>(VerifyCode);
-        table.Add<C2S_broadcast_data>(Repeat);
+        table.Add<C2S_broadcast_data>(EchoBroadcast);
     }
 
-    /// <summary>The last connection of the player has ended.</summary>
+    /// <summary>Saves the time when the player's last connection ends.</summary>
     public static void Leave(Call call)
     {
         call.Player.LastLogoutAt = call.Seconds;
@@ -90,7 +90,7 @@ internal static class SessionRequests
             answer["preferences"] = preferences;
 
         call.Session.Enter(player.Uid);
-        call.Session.Player!.HearsTimers |= data.relogin;
+        call.Session.Player!.KnowsTimers |= data.relogin;
         return answer;
     }
 
@@ -133,7 +133,9 @@ internal static class SessionRequests
         return player;
     }
 
-    /// <summary>Creates an account. Other programs must not fill the disk with accounts, so that only the owner's has no limit.</summary>
+    /// <summary>
+    /// Creates an account. Refuses if there are too many, so that no program can fill the disk with them. The owner always gets one.
+    /// </summary>
     private static PlayerState Create(Call call, string? uid, bool isOwner)
     {
         if (!isOwner && call.Store.CountPlayers() >= MaxPlayers)
@@ -143,7 +145,7 @@ internal static class SessionRequests
         }
         return call.Create(new PlayerState
         {
-            Uid = uid ?? "u" + RandomNumberGenerator.GetHexString(ShortestKey, lowercase: true),
+            Uid = uid ?? "u" + RandomNumberGenerator.GetHexString(MinKeyLength, lowercase: true),
             InviteCode = FreeInviteCode(call),
             RegisteredAt = call.Seconds,
             DayNumber = 1,
@@ -152,12 +154,12 @@ internal static class SessionRequests
         });
     }
 
-    private static bool IsKey(string? aid) => aid is { Length: >= ShortestKey } && IsId(aid);
+    private static bool IsKey(string? aid) => aid is { Length: >= MinKeyLength } && IsId(aid);
 
     private static bool IsId(string? text) =>
         text is { Length: > 0 and <= MaxIdLength } && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
-    /// <summary>Another copy of the game may have given this code: its players are not known here.</summary>
+    /// <summary>Returns true if the text has the form of an invitation code. It may belong to a player of another server.</summary>
     public static bool IsInviteCode(string code) => code.Length == CodeLength && code.All(CodeLetters.Contains);
 
     private static string FreeInviteCode(Call call)
@@ -170,7 +172,7 @@ internal static class SessionRequests
         }
     }
 
-    /// <summary>A game sends only what has changed.</summary>
+    /// <summary>Changes the details that the request contains.</summary>
     private static object? SetPersonal(Call call, C2S_set_personal_data data)
     {
         var personal = call.Player.Personal;
@@ -184,7 +186,7 @@ internal static class SessionRequests
     }
 
     [return: NotNullIfNotNull(nameof(known))]
-    private static string? Detail(string? given, string? known) => given is { Length: <= LongestDetail } ? given : known;
+    private static string? Detail(string? given, string? known) => given is { Length: <= MaxDetailLength } ? given : known;
 
     private static S2C_get_verify_code_data GetVerifyCode(Call call, C2S_get_verify_code_data data)
     {
@@ -195,7 +197,7 @@ internal static class SessionRequests
         return new S2C_get_verify_code_data { status = 200 };
     }
 
-    /// <summary>The code passes by on the screen, so that it comes again until it is entered.</summary>
+    /// <summary>Sends the verification code. It moves across the screen, so it is repeated until the player has entered it.</summary>
     public static void RepeatCode(Call call)
     {
         var sent = call.Player.Verify;
@@ -205,7 +207,7 @@ internal static class SessionRequests
         call.Online!.NextCode = isAwaited ? call.Seconds + call.Settings.VerifyCode.Repeat : long.MaxValue;
     }
 
-    /// <summary>A game that has lost the answer asks again, and the number is the player's by then.</summary>
+    /// <summary>Checks the code and stores the phone number. A repeated request for the same number succeeds too.</summary>
     private static object VerifyCode(Call call, C2S_verify_code_data data)
     {
         var player = call.Player;
@@ -223,10 +225,10 @@ internal static class SessionRequests
         return new S2C_verify_code_data { status = 200 };
     }
 
-    /// <summary>Any program on this machine can log in, so that nobody but the sender hears it.</summary>
-    private static S2C_broadcast_data Repeat(Call call, C2S_broadcast_data data)
+    /// <summary>Returns the message only to its sender, because every program on this machine can log in.</summary>
+    private static S2C_broadcast_data EchoBroadcast(Call call, C2S_broadcast_data data)
     {
-        Call.Require(data.msg?.def is { Length: > 0 and <= LongestDetail }, call.Errors.UnknownItem);
+        Call.Require(data.msg?.def is { Length: > 0 and <= MaxDetailLength }, call.Errors.UnknownItem);
         return new S2C_broadcast_data { pri = 1, msg = data.msg };
     }
 

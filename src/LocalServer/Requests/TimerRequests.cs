@@ -2,11 +2,11 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Countdowns that run on while the game is closed, and the notices that it plans for that time.</summary>
+/// <summary>Timers that continue while the game is closed, and the notifications that the game plans for that time.</summary>
 internal static class TimerRequests
 {
-    private const int LongestTimer = 366 * 24 * 3600;
-    private const int LargestData = 10_000;
+    private const int MaxTimeout = 366 * 24 * 3600;
+    private const int MaxDataLength = 10_000;
 
     public static void AddTo(RequestTable table)
     {
@@ -19,7 +19,7 @@ internal static class TimerRequests
 
     public static long NextEnd(PlayerState player) => player.Timers.Count == 0 ? long.MaxValue : player.Timers.Min(End);
 
-    /// <summary>Announces the timers that have ended; each once.</summary>
+    /// <summary>Removes the timers that have ended and notifies the player.</summary>
     public static void PushEnded(Call call)
     {
         foreach (var timer in call.Player.Timers.Where(timer => End(timer) <= call.Seconds).OrderBy(End).ToArray())
@@ -44,15 +44,15 @@ internal static class TimerRequests
             })],
         };
         PushEnded(call);
-        call.Online!.HearsTimers = true;
+        call.Online!.KnowsTimers = true;
         return answer;
     }
 
     private static S2C_timer_add_data Add(Call call, C2S_timer_add_data data)
     {
         var timers = call.Player.Timers;
-        Call.Require(data.id is { Length: > 0 and <= 100 } && data.timeout is > 0 and <= LongestTimer, call.Errors.UnknownItem);
-        Call.Require(data.data == null || JsonUtil.ToJson(data.data).Length <= LargestData, call.Errors.TooManyTimers);
+        Call.Require(data.id is { Length: > 0 and <= 100 } && data.timeout is > 0 and <= MaxTimeout, call.Errors.UnknownItem);
+        Call.Require(data.data == null || JsonUtil.ToJson(data.data).Length <= MaxDataLength, call.Errors.TooManyTimers);
         var known = timers.FindIndex(timer => timer.Id == data.id);
         if (known >= 0)
             timers[known] = timers[known] with { Timeout = data.timeout };
@@ -70,11 +70,11 @@ internal static class TimerRequests
         return new S2C_timer_del_data { timer_cnt = call.Player.Timers.Count };
     }
 
-    /// <summary>One of a type; this machine has nobody who would show it.</summary>
+    /// <summary>Stores a planned notification. A new one replaces the last one of its type. Nothing shows them on this machine.</summary>
     private static object? PlanNotice(Call call, C2S_push_data data)
     {
         var notices = call.Player.Notices;
-        Call.Require(data.type is { Length: > 0 and <= 100 } && JsonUtil.ToJson(data).Length <= LargestData, call.Errors.UnknownItem);
+        Call.Require(data.type is { Length: > 0 and <= 100 } && JsonUtil.ToJson(data).Length <= MaxDataLength, call.Errors.UnknownItem);
         notices.RemoveAll(notice => notice.type == data.type);
         Call.Require(notices.Count < call.Settings.Timers.MaxCount, call.Errors.TooManyTimers);
         notices.Add(data);

@@ -2,7 +2,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>The first cash-out: some hours online, shortened by videos, and some friends.</summary>
+/// <summary>The trial payout. It requires some hours online, which videos shorten, and some friends.</summary>
 internal static class TrialRequests
 {
     public static void AddTo(RequestTable table)

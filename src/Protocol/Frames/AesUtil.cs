@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quillmoor.Protocol;
 
-/// <summary>AES-128-CBC with zero padding. It hides texts from a casual look and protects nothing.</summary>
+/// <summary>AES-128-CBC with zero padding. The keys are public, so it only makes texts unreadable at first sight.</summary>
 public static class AesUtil
 {
     public const int BlockSize = 16;
@@ -22,7 +22,7 @@ public static class AesUtil
         return cipher;
     }
 
-    /// <summary>Fills the target, whose length is the padded length of the plain bytes.</summary>
+    /// <summary>Encrypts into <paramref name="cipher"/>, whose length must be <see cref="PaddedLength"/>.</summary>
     public static void Encrypt(ReadOnlySpan<byte> plain, Span<byte> cipher, string key, string iv)
     {
         using var aes = Create(key);
@@ -38,7 +38,7 @@ public static class AesUtil
     public static string Decrypt(ReadOnlySpan<byte> cipher, string key, string iv) =>
         Encoding.UTF8.GetString(DecryptBytes(cipher, key, iv).Span);
 
-    /// <summary>The plain bytes up to the padding. A NUL at the very start is no padding and cuts nothing.</summary>
+    /// <summary>Decrypts and removes the padding. A text that starts with a zero byte is returned with its padding.</summary>
     public static ReadOnlyMemory<byte> DecryptBytes(ReadOnlySpan<byte> cipher, string key, string iv)
     {
         using var aes = Create(key);

@@ -5,8 +5,10 @@ using System.Security.Cryptography;
 namespace Quillmoor.Protocol;
 
 /// <summary>
-/// Enciphered texts, and the binary frames of a connection. The first byte of a frame tells its kind: 0 plain text, 1 an LZ4 block
-/// behind its unpacked length, any other number that many characters of filler before the enciphered text.
+/// Encrypts texts, and encodes messages as binary frames. The first byte of a frame is its kind:
+/// 0: plain text follows.
+/// 1: the uncompressed length and an LZ4 block follow.
+/// Any other number: this many random characters and the encrypted text follow.
 /// </summary>
 public static class JsonEncryptUtil
 {
@@ -20,7 +22,7 @@ public static class JsonEncryptUtil
 
     public static string DecryptText(string text, CipherKeys? keys = null) => AesUtil.Decrypt(Base64Util.Decode(text), keys);
 
-    /// <summary>The UTF-8 text of a text frame.</summary>
+    /// <summary>Returns the message as JSON in UTF-8.</summary>
     public static ReadOnlyMemory<byte> ToTextFrame(BaseJsonProto message) => Encode([], message);
 
     public static ReadOnlyMemory<byte> EncodePlainFrame(BaseJsonProto message) => Encode([PlainKind], message);
@@ -37,7 +39,7 @@ public static class JsonEncryptUtil
     public static ReadOnlyMemory<byte> EncodeCipherFrame(BaseJsonProto message, CipherKeys? keys = null) =>
         PackCipherFrame(ToTextFrame(message).Span, message.type?.Length ?? 0, keys);
 
-    /// <summary>The length of the message's name and that of the package's give the length of the filler.</summary>
+    /// <summary>Encrypts a message. The filler is as long as the message's name and the package's name together.</summary>
     public static ReadOnlyMemory<byte> PackCipherFrame(ReadOnlySpan<byte> json, int nameLength, CipherKeys? keys = null)
     {
         keys ??= CipherKeys.Default;
@@ -57,10 +59,8 @@ public static class JsonEncryptUtil
             character = alphabet[character % alphabet.Length];
     }
 
-    /// <summary>
-    /// The UTF-8 text in a binary frame of any kind; a plain frame's text is not copied. A frame that cannot be read is no fault of the
-    /// connection: the reason goes to the log and the frame is dropped.
-    /// </summary>
+    /// <summary>Decodes a binary frame. Returns false and a reason for the log if the frame is invalid.</summary>
+    /// <param name="json">The message as JSON in UTF-8. That of a plain frame is not copied.</param>
     public static bool TryDecode(ReadOnlyMemory<byte> frame, out ReadOnlyMemory<byte> json, out string reason, CipherKeys? keys = null)
     {
         json = default;

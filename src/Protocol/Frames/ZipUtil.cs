@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Quillmoor.Protocol;
 
-/// <summary>zlib streams, as bytes and as Base64 texts.</summary>
+/// <summary>Compresses data with zlib.</summary>
 public static class ZipUtil
 {
     private const int MaxSize = 64 * 1024 * 1024;
@@ -16,7 +16,7 @@ public static class ZipUtil
     {
         if (data == null)
             return null;
-        // The runtime writes nothing at all for nothing.
+        // `ZLibStream` writes nothing if there is no input.
         if (data.Length == 0)
             return [0x78, 0x9C, 3, 0, 0, 0, 0, 1];
 
@@ -26,7 +26,7 @@ public static class ZipUtil
         return target.ToArray();
     }
 
-    /// <summary>Fails with <see cref="InvalidDataException"/> when the stream is damaged or cut short.</summary>
+    /// <exception cref="InvalidDataException">The stream is damaged or incomplete.</exception>
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Decompress(byte[]? data)
     {
@@ -37,9 +37,9 @@ public static class ZipUtil
         using (var zlib = new ZLibStream(new MemoryStream(data), CompressionMode.Decompress))
             CopyStream(zlib, target, MaxSize);
         var unpacked = target.ToArray();
-        // The runtime takes a stream that ends early for a whole one.
+        // `ZLibStream` does not notice if the end of the stream is missing.
         if (data.Length < TrailerSize || BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(^TrailerSize..)) != Adler32(unpacked))
-            throw new InvalidDataException("The zlib stream is cut short.");
+            throw new InvalidDataException("The zlib stream is incomplete.");
         return unpacked;
     }
 

@@ -6,8 +6,8 @@ using System.Text.Json.Nodes;
 namespace Quillmoor.Protocol;
 
 /// <summary>
-/// How the values of one type stand in JSON. This is plain reflection: hundreds of record types are each read a few times a run, and
-/// the serializer's compiled accessors would cost a tenth of a second at start.
+/// Reads and writes the values of one type as JSON. It uses plain reflection instead of <see cref="JsonSerializer"/>, which would need a
+/// tenth of a second more at the start to prepare hundreds of types.
 /// </summary>
 internal abstract class JsonShape
 {
@@ -15,10 +15,11 @@ internal abstract class JsonShape
 
     public static JsonShape Of(Type type) => shapes.GetOrAdd(type, Create);
 
-    /// <summary>The reader stands on the value's first token, which is no null, and is left on its last.</summary>
+    /// <summary>Reads a value. The reader is at its first token, which is not null, and ends at its last token.</summary>
     public abstract object? Read(ref Utf8JsonReader reader);
 
-    /// <summary>The objects that are being written come along, so that none is written inside itself.</summary>
+    /// <summary>Writes a value.</summary>
+    /// <param name="outer">The objects that contain the value. They are skipped inside it, because a cycle would never end.</param>
     public abstract void Write(Utf8JsonWriter writer, object value, List<object> outer);
 
     /// <summary>Sets start times that exceed the limit to now. Returns true if the value has changed.</summary>
@@ -55,7 +56,7 @@ internal abstract class JsonShape
     }
 }
 
-/// <summary>A value of any kind: whole numbers are read as long, others as double, objects and lists stay a JSON tree.</summary>
+/// <summary>A value of any type. Whole numbers are read as long, others as double, objects and lists as <see cref="JsonNode"/>.</summary>
 internal sealed class AnyShape : JsonShape
 {
     public override object? Read(ref Utf8JsonReader reader) => reader.TokenType switch
@@ -87,7 +88,7 @@ internal sealed class NodeShape(Type type) : JsonShape
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonNode)value).WriteTo(writer);
 }
 
-/// <summary>A value that is read later, once its type is known.</summary>
+/// <summary>A value that is converted later, when its type is known.</summary>
 internal sealed class ElementShape : JsonShape
 {
     public override object Read(ref Utf8JsonReader reader) => JsonElement.ParseValue(ref reader);
@@ -95,7 +96,7 @@ internal sealed class ElementShape : JsonShape
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonElement)value).WriteTo(writer);
 }
 
-/// <summary>Sets, tuples and what else the runtime brings along are rare enough to leave them to its serializer.</summary>
+/// <summary>Other types of .NET, such as sets and tuples. They are rare, so <see cref="JsonSerializer"/> handles them.</summary>
 internal sealed class OtherShape(Type type) : JsonShape
 {
     private static readonly JsonSerializerOptions options = new() { IncludeFields = true, Encoder = JsonUtil.Encoder };

@@ -7,8 +7,8 @@ using System.Text.Json.Nodes;
 namespace Quillmoor.Protocol;
 
 /// <summary>
-/// The one way between objects and JSON text: public members by their exact names, nothing written for null, unknown members skipped.
-/// Text that cannot be read ends in a <see cref="JsonException"/>.
+/// Converts objects to JSON and back. It uses the exact names of public members, writes no null values and skips unknown members. Invalid
+/// text throws a <see cref="JsonException"/>.
 /// </summary>
 public static class JsonUtil
 {
@@ -24,7 +24,7 @@ public static class JsonUtil
 
     public static string ToRawJson(object? value) => ToJson(value);
 
-    /// <summary>The compact text as the bytes that go over a connection.</summary>
+    /// <summary>Writes a value as JSON in UTF-8.</summary>
     public static void Write(IBufferWriter<byte> target, object? value, Type type, bool indented = false)
     {
         using var writer = new Utf8JsonWriter(target, new() { Encoder = Encoder, Indented = indented, NewLine = "\n", SkipValidation = true });

@@ -6,7 +6,8 @@ using System.Text.Json.Serialization;
 namespace Quillmoor.Protocol;
 
 /// <summary>
-/// An object with its public members, except those marked to be ignored. What is null is neither written nor read, so that a member keeps what the constructor gave it.
+/// An object with its public members. Members with <see cref="JsonIgnoreAttribute"/> are skipped. Null values are neither written nor read,
+/// so that a member keeps the value from the constructor.
 /// </summary>
 internal sealed class RecordShape(Type type) : JsonShape
 {
@@ -18,7 +19,7 @@ internal sealed class RecordShape(Type type) : JsonShape
         if (reader.TokenType != JsonTokenType.StartObject)
             throw new JsonException($"This is no {type.Name}.");
 
-        // A record whose constructor only takes its members gets them one by one all the same.
+        // A type without a parameterless constructor is created uninitialised. Its members are set below.
         var record = hasPlainConstructor ? Activator.CreateInstance(type)! : RuntimeHelpers.GetUninitializedObject(type);
         var next = 0;
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
@@ -35,7 +36,7 @@ internal sealed class RecordShape(Type type) : JsonShape
 
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer)
     {
-        // What a derived class adds belongs to the object as well.
+        // Includes the members of a derived class.
         if (value.GetType() != type)
         {
             Of(value.GetType()).Write(writer, value, outer);
@@ -54,7 +55,7 @@ internal sealed class RecordShape(Type type) : JsonShape
         writer.WriteEndObject();
     }
 
-    /// <summary>Does the same as <see cref="JsonShape.FixTimes"/> and returns the names of the members that have changed.</summary>
+    /// <summary>Sets start times that exceed the limit to now. Returns the names of the members that have changed.</summary>
     public IEnumerable<string> FixMembers(object record, TimeLimit limit) =>
         members.Where(member => member.FixTimes(record, limit)).Select(member => member.Name.Value);
 
@@ -64,7 +65,7 @@ internal sealed class RecordShape(Type type) : JsonShape
         ? salvaged.Read(member.Name.Value, JsonElement.ParseValue(ref reader), member.Type)
         : member.Shape.Read(ref reader);
 
-    /// <summary>Members mostly come in the order in which they are declared, so the search begins behind the last one found.</summary>
+    /// <summary>Returns the member with the current name, or null. Starts behind the last match, because most texts keep the declared order.</summary>
     private Member? Find(ref Utf8JsonReader reader, ref int next)
     {
         for (var i = 0; i < members.Length; i++, next++)
@@ -99,7 +100,7 @@ internal sealed class RecordShape(Type type) : JsonShape
         public Func<object, object?> Get { get; } = get;
         public Action<object, object?> Set { get; } = set;
 
-        /// <summary>Found late: a record may hold others of its own type.</summary>
+        /// <summary>Created on first use, because a type can contain members of the same type.</summary>
         public JsonShape Shape => shape ??= Of(Type);
 
         public bool FixTimes(object record, TimeLimit limit)

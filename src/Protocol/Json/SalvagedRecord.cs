@@ -5,13 +5,14 @@ using System.Text.Json.Nodes;
 namespace Quillmoor.Protocol;
 
 /// <summary>
-/// A record that one damaged member does not spoil: the member keeps its default, or, when it is a collection, the entries that can be read.
+/// A record that can be read although members are damaged. A damaged collection keeps its readable entries. Any other damaged member keeps
+/// its default.
 /// </summary>
 public abstract class SalvagedRecord
 {
     private readonly List<string> damages = [];
 
-    /// <summary>What was lost in reading, for the log.</summary>
+    /// <summary>Returns a description of each damaged member, for the log.</summary>
     public IReadOnlyList<string> GetDamages() => damages;
 
     internal object? Read(string member, JsonElement value, Type type)

@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Quillmoor.Protocol;
 
-/// <summary>Numbers, texts, truth values and dates. An enumeration is its number.</summary>
+/// <summary>Numbers, texts, booleans and dates. An enum is written as its number.</summary>
 internal sealed class ScalarShape(Type type) : JsonShape
 {
-    // Twelve hours without a mark for the afternoon: stored texts have it so.
+    // Stored texts have this format, with a 12-hour clock and without AM or PM.
     private const string DatePattern = "yyyy/MM/dd hh:mm:ss";
 
     private readonly TypeCode code = Type.GetTypeCode(type);
@@ -16,7 +16,7 @@ internal sealed class ScalarShape(Type type) : JsonShape
         object? value = code switch
         {
             TypeCode.String => reader.GetString(),
-            // Some peers write 0 and 1.
+            // Some servers send 0 and 1.
             TypeCode.Boolean => reader.TokenType == JsonTokenType.Number ? reader.GetDouble() != 0 : reader.GetBoolean(),
             TypeCode.Int32 => reader.GetInt32(),
             TypeCode.Int64 => reader.GetInt64(),
@@ -59,7 +59,7 @@ internal sealed class ScalarShape(Type type) : JsonShape
         }
     }
 
-    /// <summary>JSON knows no infinity, and one that a too large number makes would spoil a balance for good.</summary>
+    /// <summary>Throws for a number that is too large. It would become infinite, and a balance could never recover from that.</summary>
     private static T Finite<T>(T value)
         where T : System.Numerics.INumberBase<T> => T.IsFinite(value) ? value : throw new JsonException("The number is too large.");
 }

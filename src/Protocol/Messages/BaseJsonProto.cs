@@ -1,6 +1,6 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>What every message on the connection carries. The class name is the name on the wire.</summary>
+/// <summary>The base class of all messages. The name of the class is the message's type.</summary>
 public class BaseJsonProto
 {
     public long id;
@@ -13,10 +13,10 @@ public class BaseC2SJsonProto : BaseJsonProto;
 
 public class BaseS2CJsonProto : BaseJsonProto
 {
-    /// <summary>Why the server refuses, for the player to read.</summary>
+    /// <summary>The reason for a refusal, which the player reads. Null or empty if the request has succeeded.</summary>
     public string? err;
 
-    /// <summary>Tells the game what kind of refusal it is; without one it is a plain no.</summary>
+    /// <summary>A value of <see cref="RefusalCode"/>, or null for an ordinary refusal.</summary>
     public string? code;
 
     private string? rawJson;
@@ -26,7 +26,7 @@ public class BaseS2CJsonProto : BaseJsonProto
     public void SetRawJson(string? text) => rawJson = text;
 }
 
-/// <summary>A request with its body.</summary>
+/// <summary>A request with a body.</summary>
 public abstract class C2SJsonProto<T> : BaseC2SJsonProto
 {
     public T? data;
@@ -34,10 +34,10 @@ public abstract class C2SJsonProto<T> : BaseC2SJsonProto
     protected C2SJsonProto() => type = GetType().Name;
 }
 
-/// <summary>A request that pays or takes something. It has a name, under which the server books it once, however often it comes.</summary>
+/// <summary>A request that pays something or charges a price. The server processes each name only once, even if the request arrives several times.</summary>
 public interface IBookedOnce
 {
-    /// <param name="time">When the player asked.</param>
+    /// <summary>Sets the name of the payment and the time of the request.</summary>
     void Stamp(string name, long time);
 }
 
@@ -52,14 +52,14 @@ public abstract class BookedC2SJsonProto<T> : C2SJsonProto<T>, IBookedOnce where
 
 public abstract class BookedData
 {
-    /// <summary>The name.</summary>
+    /// <summary>The name of the payment.</summary>
     public string? detail;
 
-    /// <summary>When the player asked, in seconds. The request may have waited for the connection since.</summary>
+    /// <summary>When the player made the request, in Unix seconds. It may be sent later, because the connection was lost.</summary>
     public long? time;
 }
 
-/// <summary>An answer or a push with its body.</summary>
+/// <summary>An answer or a notification with a body.</summary>
 public abstract class S2CJsonProto<T> : BaseS2CJsonProto
 {
     public T? data;
@@ -67,9 +67,9 @@ public abstract class S2CJsonProto<T> : BaseS2CJsonProto
     protected S2CJsonProto() => type = GetType().Name;
 }
 
-/// <summary>What <see cref="BaseS2CJsonProto.code"/> may say.</summary>
+/// <summary>Values of <see cref="BaseS2CJsonProto.code"/>.</summary>
 public static class RefusalCode
 {
-    /// <summary>A fault of the server's own. Nothing was booked, and the same request may succeed later.</summary>
+    /// <summary>An error of the server. Nothing has changed, and the same request may succeed later.</summary>
     public const string ServerFault = "server_fault";
 }

@@ -1,19 +1,19 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>A cash card on its way through the stages of an exchange. Times are in seconds.</summary>
+/// <summary>A cash card and its stage in an exchange. Times are Unix seconds, durations are seconds.</summary>
 public abstract class CardData
 {
-    /// <summary>The card's key in the advert counters; none yet when not above 0.</summary>
+    /// <summary>The card's key in the counters of watched videos. 0 or less if there is none yet.</summary>
     public int adCountId;
 
-    /// <summary>0 before an exchange, else the stage counted from 1.</summary>
+    /// <summary>The current stage, starting at 1. 0 before an exchange.</summary>
     public int status;
 
     public long exchangeTime;
     public string? email;
     public int waitTime;
 
-    /// <summary>When the present stage began. The spelling is that of stored records.</summary>
+    /// <summary>When the current stage began. Stored records have this spelling.</summary>
     public long statusTme;
 
     public int speedTime;
@@ -30,7 +30,7 @@ public sealed class CardData_Vell : CardData
     public double price;
 }
 
-/// <summary>The one card of the older cash-out.</summary>
+/// <summary>The first card of a new player.</summary>
 public sealed class CardData_old_Ref : CardData
 {
     public double cardValue;

@@ -69,7 +69,7 @@ public sealed class ConfClient
     public object? ad_limit;
 }
 
-/// <summary>How many videos of a placement lie ready, and after how many seconds a watched one is replaced.</summary>
+/// <summary>The number of videos that are available for a placement, and the seconds until a watched one is replaced.</summary>
 public sealed class AdLimit
 {
     public int ready;

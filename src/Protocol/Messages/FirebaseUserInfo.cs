@@ -1,6 +1,6 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>What a login through the platform tells of the player.</summary>
+/// <summary>The player's details after a login at the platform.</summary>
 public sealed class FirebaseUserInfo
 {
     public bool isSuccess;

@@ -10,7 +10,7 @@ public sealed class Update
     public string? md5;
 }
 
-/// <summary>Balances and switches. A message holds those that have changed.</summary>
+/// <summary>Balances and switches. A message contains only those that have changed.</summary>
 public sealed class Basic
 {
     public BasicDailyCheckIn? daily_check_in;

@@ -1,6 +1,6 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>The message names, each also the name of its record.</summary>
+/// <summary>Names of messages. Each one is also the name of the message's class.</summary>
 public static class NetMsgNames
 {
     public const string C2S_add_counter = nameof(Protocol.C2S_add_counter);

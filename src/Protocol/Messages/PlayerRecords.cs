@@ -10,7 +10,7 @@ public sealed class NetTimerData
     public string? id;
     public bool isLocal;
 
-    /// <summary>It goes on while the game is closed.</summary>
+    /// <summary>True if the timer continues while the game is closed.</summary>
     public bool outlineRun;
 
     public long startTimeStamp;
@@ -35,7 +35,7 @@ public sealed class TaskReward
     public TaskReward(int c, int get) => (this.c, this.get) = (c, get);
 }
 
-/// <summary>One request to pay out.</summary>
+/// <summary>One exchange of cash or diamonds for a card.</summary>
 public sealed class RecordData_Common
 {
     public CardType_Common cardType;
@@ -65,7 +65,7 @@ public enum RecordStatus_Common
     Failed,
 }
 
-/// <summary>The kind of a card or the road of a payout; 0 is none.</summary>
+/// <summary>The type of a card or of a payout. 0 means none.</summary>
 public enum CardType_Common
 {
     GooglePlay = 1,

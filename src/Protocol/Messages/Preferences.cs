@@ -1,6 +1,6 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>The player's record as the server keeps it. Changed members travel back one by one under their names.</summary>
+/// <summary>The player's record. The server sends all of it at the login. The game uploads changed members by name.</summary>
 public sealed class Preferences : SalvagedRecord
 {
     public int stage = 1;

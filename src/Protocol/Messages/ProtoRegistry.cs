@@ -1,6 +1,6 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>The record type of each message by its name on the wire.</summary>
+/// <summary>The class of each message by its name.</summary>
 public static class ProtoRegistry
 {
     public static readonly IReadOnlyDictionary<string, Type> Requests = FindTypes("C2S_");

@@ -157,7 +157,7 @@ public sealed class S2C_update_pay_activity_stats_data
     public int is_paid;
 }
 
-/// <summary>An item that the player bought, as the server lists it. Times are seconds since 1970.</summary>
+/// <summary>An item that the player has bought. Times are Unix seconds.</summary>
 public sealed class IAPItem
 {
     public string? platform;
@@ -171,14 +171,14 @@ public sealed class IAPItem
     public long expire_time;
 }
 
-/// <summary>How one purchase ended.</summary>
+/// <summary>The result of a purchase.</summary>
 public sealed class PurchaseIAPItem
 {
     public bool status;
     public IAPItem? IAPItem;
 }
 
-/// <summary>A purchase as the store reports it.</summary>
+/// <summary>A purchase in the format of the store.</summary>
 public sealed class PurchaseData
 {
     public string? orderId;
@@ -190,7 +190,7 @@ public sealed class PurchaseData
     public bool autoRenewing;
 }
 
-/// <summary>A purchase with the store's signature, for the server to check.</summary>
+/// <summary>A purchase with the store's signature, which the server checks.</summary>
 public sealed class IapPurchaseData
 {
     public string? purchaseData;
@@ -198,7 +198,7 @@ public sealed class IapPurchaseData
     public string? packageName;
 }
 
-/// <summary>The products to ask the store about.</summary>
+/// <summary>Products whose details the game requests from the store.</summary>
 public sealed class ProductDetailsData
 {
     public List<string> iap_list = [];

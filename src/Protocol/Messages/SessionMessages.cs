@@ -67,7 +67,7 @@ public sealed class GameSettingsReqInfo
 
 public sealed class S2C_reg_login : S2CJsonProto<S2C_reg_login_data>
 {
-    /// <summary>How many logins of this run succeeded. The client sets it.</summary>
+    /// <summary>The number of successful logins since the start of the game, which sets it.</summary>
     public int sequenceNumber;
 }
 
@@ -158,7 +158,7 @@ public sealed class S2C_verify_code_data
     public int status;
 }
 
-/// <summary>Asks for single blocks of what the login answer holds, by these names.</summary>
+/// <summary>Requests blocks of the player's information by these names.</summary>
 public sealed class C2S_info : C2SJsonProto<C2S_info_data>
 {
     public const string basic = nameof(basic);

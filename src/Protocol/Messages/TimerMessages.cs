@@ -12,7 +12,7 @@ public sealed class C2S_push_data
     public string? title;
     public int start;
 
-    // To a server a notice that ends at 0 has ended long ago.
+    // Null if there is no end. A server would treat 0 as a time in 1970.
     public int? end;
     public int? interval;
 }

@@ -9,7 +9,7 @@ public static class SteadyTime
     /// <summary>The Unix second before which the system clock is certainly wrong, as after an empty battery.</summary>
     private static readonly long FirstRelease = new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
 
-    /// <summary>Returns true if the clock is behind the last known time, which then goes on. Both are Unix seconds.</summary>
+    /// <summary>Returns true if the clock is behind and the last known time must continue instead. Both are Unix seconds.</summary>
     public static bool IsBehind(long clock, long last) => clock < last && (clock < FirstRelease || last - clock <= Tolerance * 24 * 3600);
 
     /// <summary>
