@@ -45,7 +45,15 @@ internal sealed class VideoStock
         PrefsUtil.WriteObject(PrefsKeyConst.VideoStock_fullTimes, FullTimes);
     }
 
-    /// <summary>Returns the seconds until the placement is full. The limit keeps a clock that was set back from making them longer.</summary>
-    private double GetWait(string placement, AdLimit limit) =>
-        Math.Clamp(FullTimes.GetValueOrDefault(placement) - Now, 0, Math.Max(0, limit.seconds * limit.ready));
+    /// <summary>Returns the seconds until the placement is full.</summary>
+    private double GetWait(string placement, AdLimit limit)
+    {
+        var wait = FullTimes.GetValueOrDefault(placement) - Now;
+        var maxWait = Math.Max(0, limit.seconds * limit.ready);
+        if (wait <= maxWait)
+            return Math.Max(0, wait);
+        // The system clock was set back, or the limit is lower now. The wait starts again, because it would not end otherwise.
+        FullTimes[placement] = Now + maxWait;
+        return maxWait;
+    }
 }

@@ -57,6 +57,11 @@ public sealed class ChannelTests : IDisposable
         channel = new BaseChannel();
         channel.SetAdLimitConfig("""{"RewardVideo":{"ready":3,"seconds":8}}""");
         Watch(0, false);
+        // A system clock that was set back does not stop them.
+        host.Start = host.Start.AddDays(-400);
+        Watch(0, false);
+        host.Advance(60);
+        Watch(0, true);
         channel.SetAdLimitConfig("""{"RewardVideo":{"ready":0,"seconds":8}}""");
         host.Advance(60);
         Watch(0, false);

@@ -93,7 +93,7 @@ public sealed class LoginTests : IDisposable
         var uid = AppFacade.UserInfo!.Uid;
         PlayerDataMgr.Instance.diamond = 3;
         game.Dispose();
-        foreach (var file in Directory.GetFiles(game.Home, "*", SearchOption.AllDirectories).Where(static file => !file.Contains("server") && !file.EndsWith("User.bytes")))
+        foreach (var file in Directory.GetFiles(game.Home, "*", SearchOption.AllDirectories).Where(static file => !file.Contains("server")))
             File.WriteAllText(file, "{ damaged");
 
         game = new HeadlessGame(game.Home).StartToLobby();
