@@ -77,9 +77,13 @@ internal sealed class StoreFile(string home, bool waitsForDisk = true, Action<st
         var (store, health) = OpenOrRepair();
         try
         {
-            store.DeleteUnusedPlayers();
-            store.Commit();
-            if ((health == StoreHealth.Complete && store.CountPlayers() > 0) || !File.Exists(BackupPath))
+            if (health == StoreHealth.Complete && store.CountPlayers() > 0)
+            {
+                store.DeleteUnusedPlayers();
+                store.Commit();
+                TryBackUp(store);
+            }
+            else if (!File.Exists(BackupPath))
             {
                 TryBackUp(store);
             }
