@@ -107,6 +107,28 @@ public sealed class RaffleTests
         Assert.Equal(0, PlayerDataMgr.Instance.Credit);
     }
 
+    [Fact]
+    public void A_lost_draw_names_the_winner_once_also_after_a_restart()
+    {
+        var settings = SureToWin(wanted: -1);
+        using var first = new HeadlessGame(settings: settings).StartToBoard();
+        PlayerDataMgr.Instance.raffleGuide_Game = true;
+        first.Click(first.Screen<MainUI>()!.Panel.Raffle);
+        first.Advance(2);
+        first.Click(first.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        first.Advance(2);
+        first.Dispose();
+
+        using var game = new HeadlessGame(first.Home, settings: settings, start: first.Host.UtcNow.AddMinutes(10)).StartToBoard();
+        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
+        Assert.True(game.Host.AdvanceUntil(() => Toast()?.StartsWith("Not this time.", StringComparison.Ordinal) == true, 120));
+        Assert.Equal($"Not this time. {game.Screen<RaffleUI>()!.Panel.Winner.Nick.Text} won.", Toast());
+        game.Advance(10);
+        Assert.False(game.Host.AdvanceUntil(() => Toast() != null, 120));
+
+        string? Toast() => game.Screen<TipsUI>()?.Panel.Content.Tip.Text;
+    }
+
     private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;
 
     private static ServerSettings SureToWin(int wanted)

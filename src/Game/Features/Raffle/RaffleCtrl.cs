@@ -100,7 +100,11 @@ public sealed class RaffleCtrl : BaseCtrl
         Order(new C2S_common_raffle_pool_free_ticket { data = new() { ad = forVideo } }, count);
     }
 
-    private void ClaimPrize() => Order(new C2S_get_common_raffle_reward());
+    private void ClaimPrize()
+    {
+        RaffleModel.OpenDraw = 0;
+        Order(new C2S_get_common_raffle_reward());
+    }
 
     private void Order(IBookedOnce request, int tickets = 0) => Payments.Instance.Order(request, refusal =>
     {
@@ -136,12 +140,27 @@ public sealed class RaffleCtrl : BaseCtrl
         // What was asked before an order ended knows nothing of it, and its successor is on the way.
         if (!Take(answer) || (Raffle.IsOutdated && pending.Contains(State)))
             return;
-        var wasDrawSet = Raffle.IsRevealScheduled;
+        // Tickets count for one draw, so their number falls only when the next one begins.
+        var isDrawOver = (Raffle.IsRevealScheduled && answer.data is { reveal_time: 0 }) || Raffle.info?.ticket > answer.data?.ticket;
         (Raffle.info, Raffle.IsOutdated) = (answer.data, false);
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
         // The answer that names the winners may have been lost with the connection.
-        if ((wasDrawSet && !Raffle.IsRevealScheduled) || (Raffle.history == null && !pending.Contains(History)))
+        if (isDrawOver || (Raffle.history == null && !pending.Contains(History)))
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestHistory);
+        FollowDraw();
+    }
+
+    /// <summary>Tells the winner's name to a player whose tickets have lost. A prize has a popup of its own.</summary>
+    private void FollowDraw()
+    {
+        if (Raffle.info is not { } info || Raffle.LastWinner is not { } last || pending.Contains(History))
+            return;
+        var draw = RaffleModel.OpenDraw;
+        if (draw != 0 && draw <= last.NO && info.last_reward == 0 && !IsClaiming && Raffle.history!.history!.Find(old => old.NO == draw) is { } winner)
+            CommonUtil.Instance.ShowTips(LangueText.GetText("Not this time. {0} won.").Replace("{0}", winner.name));
+        var next = info.ticket > 0 ? last.NO + 1 : 0;
+        if (draw != next)
+            RaffleModel.OpenDraw = next;
     }
 
     private void OnHistory(S2C_common_raffle_history answer)
@@ -151,5 +170,8 @@ public sealed class RaffleCtrl : BaseCtrl
         answer.data?.history.Whole();
         Raffle.history = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleHistoryStored);
+        // The state from before the draw does not tell whether the player has won.
+        if (RaffleModel.OpenDraw is not 0 and var draw && draw <= Raffle.LastWinner?.NO && !pending.Contains(State))
+            RequestState();
     }
 }

@@ -9,6 +9,8 @@ public sealed class RaffleModel : BaseModel
     /// <summary>The prizes in the order of their rows: the first stands in the middle.</summary>
     public static readonly int[] AwardOrder = [1, 0, 2];
 
+    private const string OpenDrawKey = "RaffleModel_openDraw";
+
     public static readonly string[] RuleImages = ["img_raffleRules1", "img_raffleRules2"];
 
     public S2C_common_raffle_extra_info_data? info;
@@ -16,6 +18,13 @@ public sealed class RaffleModel : BaseModel
 
     /// <summary>A purchase has changed offers and prices, and the server has not told the new ones yet.</summary>
     public bool IsOutdated { get; set; }
+
+    /// <summary>The draw for which the player has tickets and has not seen the result, or 0. Survives a restart.</summary>
+    public static int OpenDraw
+    {
+        get => PrefsUtil.ReadInt(OpenDrawKey);
+        set => PrefsUtil.WriteInt(OpenDrawKey, value);
+    }
 
     public HistoryInfo? LastWinner => history?.history?.LastOrDefault();
 
