@@ -104,8 +104,13 @@ public sealed class TablePacker
                 yield return $"column \"{column.Name}\" is missing";
         if (table.Name == nameof(TaskVO)[..^2])
         {
-            if (row.TryGetProperty(nameof(TaskVO.taskKey), out var task) && !textKeys.Contains(task.ToString()))
-                yield return $"Langue.json has no text \"{task}\"";
+            if (row.TryGetProperty(nameof(TaskVO.taskKey), out var task))
+            {
+                if (!TaskKeys.All.Contains(task.ToString()))
+                    yield return $"nothing counts \"{task}\": TaskKeys.cs has all that tasks can count";
+                else if (!textKeys.Contains(task.ToString()))
+                    yield return $"Langue.json has no text \"{task}\"";
+            }
             if (row.TryGetProperty(nameof(TaskVO.rewardType), out var reward) && reward.ToString() is not ("2" or "3"))
                 yield return $"the server pays coins (2) or cash (3), no \"rewardType\" {reward}";
         }

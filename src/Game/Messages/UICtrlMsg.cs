@@ -124,6 +124,7 @@ public static class UICtrlMsg
     public static readonly Msg Game_End = new(70042); // A level is over
     public static readonly Msg DiamondTreeRipeChanged = new(70048);
     public static readonly Msg SignChanged = new(70049);
+    public static readonly Msg TaskBadgeChanged = new(70050);
 
     public static readonly Msg ExchangeMain_VellOpen = new(130000);
     public static readonly Msg ExchangeMain_VellClose = new(130001);
@@ -159,6 +160,7 @@ public static class UICtrlMsg
     public static readonly Msg<RecordData_Common> AddExchangeRecord = new(200018);
     public static readonly Msg InviteRewardRequested = new(200019);
     public static readonly Msg ExchangeRecordBadgeChanged = new(200020);
+    public static readonly Msg InviteBadgeChanged = new(200021);
 
     public static readonly Msg<GuidanceRequest> GuidanceOpen = new(260000);
     public static readonly Msg GuidanceClose = new(260001);

@@ -38,7 +38,10 @@ public sealed class TablePackerTests
     [InlineData("TargetScores", """{ "id": 1, "targetScores": 30 },/{ "id": 3, "targetScores": 90 }""", 1, "level 2 has no target")]
     [InlineData("Turntable", """{ "id": 1, "Type": 1, "Rate": 1, "TurbValue": 5 }""", 1, "the wheel has 8 slots, not 1")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": 9 },/{ "id": 2, "staticKey": "comb10", "staticValue": 9 }""", 3, "row 2: the game has no setting \"comb10\"")]
-    [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Pat_N_cats", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2, "row 1: Langue.json has no text \"Pat_N_cats\"")]
+    [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Pat_N_cats", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2,
+        "row 1: nothing counts \"Pat_N_cats\": TaskKeys.cs has all that tasks can count")]
+    [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Have_N_share", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2,
+        "row 1: Langue.json has no text \"Have_N_share\"")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": "many" }""", 2, "row 1: \"combo5\" is no whole number: \"many\"")]
     public void A_table_that_lacks_what_the_game_asks_for_is_named(string table, string rows, int line, string fault)
     {

@@ -31,6 +31,8 @@ public sealed class InviteTests
 
         using var nextDay = new HeadlessGame(home, language: "pt_BR", start: FirstDay.AddDays(1)).StartToBoard();
         PlayerDataMgr.Instance.account_old = "00000000000";
+        var dot = nextDay.Screen<MoneyUI>()!.Panel.Invite.Dot;
+        Assert.True(dot.Visible);
         var rewards = Open(nextDay);
         nextDay.Click(First(rewards).Claim);
         nextDay.Advance(0.5);
@@ -41,6 +43,7 @@ public sealed class InviteTests
         nextDay.Advance(2);
         Assert.Equal("BRL 30.00", nextDay.Screen<ExchangeSuccess_CommonUI>()!.Panel.Value.Text);
         Assert.Equal("BRL 30.00", ExchangeUtil.GetLocalMoneyText(PlayerDataMgr.Instance.exchangeRecord_Common.Single().amount, roundOff: false));
+        Assert.False(dot.Visible);
         Assert.Equal("claimed", ((com_card)rewards.Rewards.GetRow(2)!).StatePage.SelectedPage);
 
         // The server knows of fewer friends than the game.

@@ -17,12 +17,14 @@ public sealed class SignTests
             var panel = game.Screen<SignUI>()!.Panel;
             Assert.Null(game.Screen<HelpUI>());
             game.Advance(1);
+            var dot = game.Screen<MoneyUI>()!.Panel.Sign.Dot;
+            Assert.True(dot.Visible);
             game.Click(panel.Claim);
             game.Click(panel.Claim);
             game.Advance(5);
             var reward = SignVOModel.Instance.GetVO(1)!.value;
             Assert.Equal(($"{reward}.00", reward), (game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text, PlayerDataMgr.Instance.diamond));
-            Assert.False(panel.Claim.Visible);
+            Assert.False(panel.Claim.Visible || dot.Visible);
             game.Click(panel.Close);
             game.Advance(1);
             Assert.NotNull(game.Screen<HelpUI>());

@@ -10,9 +10,11 @@ public sealed class TaskTests
     public void A_finished_task_stands_first_is_paid_once_and_gives_way_to_the_next()
     {
         using var game = new HeadlessGame().StartToBoard();
+        PlayerDataMgr.Instance.life.Clear();
         for (var video = 0; video < 3; video++)
             RewardUtil.WatchVideo(static _ => { });
         game.Advance(1);
+        Assert.True(game.Screen<MainUI>()!.Panel.Tasks.Dot.Visible);
         game.Click(game.Screen<MainUI>()!.Panel.Tasks);
         game.Advance(0.5);
         var before = PlayerDataMgr.Instance.Credit;
@@ -28,6 +30,7 @@ public sealed class TaskTests
         Assert.Equal(before + reward, PlayerDataMgr.Instance.Credit);
         Assert.Equal(shown.Order(), shown);
         Assert.Equal((before, before + reward), (shown[0], shown[^1]));
+        Assert.False(game.Screen<MainUI>()!.Panel.Tasks.Dot.Visible);
         Assert.Equal("3/8", Rows(game).Single(static row => row.Task.Text == "Watch videos: 8").Count.Text);
     }
 

@@ -3,9 +3,6 @@ namespace Quillmoor;
 /// <summary>How far the player is with a task.</summary>
 public sealed partial class TaskVO
 {
-    private const string LandingAccount = "Landing_account";
-    private const string BindingPhone = "Binding_phone";
-
     public bool isAchieve => type == 2;
 
     /// <summary>1 for a finished task, so that lists sort by it.</summary>
@@ -17,8 +14,8 @@ public sealed partial class TaskVO
 
     public int GetRecord() => taskKey switch
     {
-        LandingAccount => Personal?.email is { Length: > 0 } ? 1 : 0,
-        BindingPhone => Personal?.mobile is { Length: > 0 } ? 1 : 0,
+        TaskKeys.Email => Personal?.email is { Length: > 0 } ? 1 : 0,
+        TaskKeys.Phone => Personal?.mobile is { Length: > 0 } ? 1 : 0,
         _ => (isAchieve ? PlayerDataMgr.Instance.life : PlayerDataMgr.Instance.daily).GetValueOrDefault(taskKey),
     };
 

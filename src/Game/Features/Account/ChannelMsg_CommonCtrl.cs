@@ -13,9 +13,9 @@ public sealed class ChannelMsg_CommonCtrl : BaseCtrl
         ChannelDispatcher.Instance.AddListener(ChannelRawMsg.ShareSuccess, OnShareSuccess);
     }
 
-    private static void OnVideoRewarded() => TaskProgressMgr.Instance.AddProgress("Watch_N_videos", 1);
+    private static void OnVideoRewarded() => TaskProgressMgr.Instance.AddProgress(TaskKeys.Videos, 1);
 
-    private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress("Have_N_share", 1);
+    private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress(TaskKeys.Shares, 1);
 
     /// <summary>Takes over the data of a linked account. The phone number stays, because it is linked separately.</summary>
     private static void OnLoginBound(FirebaseUserInfo login)

@@ -8,6 +8,9 @@ public sealed class NewMakeup_InviteModel : BaseModel
 
     public string LastSubmittedCode { get; set; } = "";
 
+    /// <summary>True if the invitation screen has a reward to claim now.</summary>
+    public bool HasReward => !FeatureSwitch.isOpenInvite && CommonUtil.Instance.IsGiftsOn() && InviteVOModel.Instance.GetVOList().Any(IsClaimable);
+
     public static float GetProgress(InviteVO row) => (float)InviteService.Instance.GetInviteCount() / row.InviteNum;
 
     public bool IsClaimed(InviteVO row) => askedFor.Contains(row.id) || ExchangeUtil.GetInviteRedeemIds().Contains(row.id);
@@ -17,6 +20,15 @@ public sealed class NewMakeup_InviteModel : BaseModel
     /// <summary>What can be claimed comes first, what was claimed last.</summary>
     public IEnumerable<InviteVO> GetRows() =>
         InviteVOModel.Instance.GetVOList().OrderBy(row => IsClaimable(row) ? 0 : IsClaimed(row) ? 2 : 1).ThenBy(static row => row.id);
+
+    protected override void AddListeners()
+    {
+        CtrlDispatcher.AddListener(CtrlMsg.InfoUpdated, AnnounceBadge);
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, AnnounceBadge);
+        UICtrlDispatcher.AddListener(UICtrlMsg.InviteRewardRequested, AnnounceBadge);
+    }
+
+    private static void AnnounceBadge() => UICtrlDispatcher.Dispatch(UICtrlMsg.InviteBadgeChanged);
 
     public void Claim(InviteVO row)
     {

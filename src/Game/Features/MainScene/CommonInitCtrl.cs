@@ -3,8 +3,6 @@ namespace Quillmoor;
 /// <summary>Shows the popups of a start one after the other, each only when it has something to say.</summary>
 public sealed class CommonInitCtrl : BaseCtrl
 {
-    private const string InviteTask = "Invite_N_Friends";
-
     /// <summary>The step whose popup is open.</summary>
     private TaskStep? waiting;
 
@@ -20,11 +18,11 @@ public sealed class CommonInitCtrl : BaseCtrl
         CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneStart, OnMainScene);
     }
 
-    private static void OnInviteCount(int count) => TaskProgressMgr.Instance.RaiseProgress(InviteTask, count);
+    private static void OnInviteCount(int count) => TaskProgressMgr.Instance.RaiseProgress(TaskKeys.Friends, count);
 
     private static void OnMainScene()
     {
-        TaskProgressMgr.Instance.RaiseProgress(InviteTask, Info.invite?.count ?? 0);
+        TaskProgressMgr.Instance.RaiseProgress(TaskKeys.Friends, Info.invite?.count ?? 0);
         CtrlDispatcher.Dispatch(CtrlMsg.StartPopups);
     }
 

@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// <summary>The frame of the lobby; the board itself lies in the world below it.</summary>
 public sealed class MainUI : BaseUI<com_main>
 {
-    private int recordDot;
+    private int[] dots = [];
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Normal;
 
@@ -18,8 +18,12 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Records.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeRecord_CommonOpen));
         Panel.Pause.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.PauseOpen));
         ButtonRow.Lobby.Add(Panel.Raffle, Panel.Tasks, Panel.Events);
-        recordDot = RedSpotMgr.Instance.AddRedSpot(
-            UICtrlMsg.ExchangeRecordBadgeChanged, static () => ExchangeRedDotWatcher.HasRedDot, isNew => Panel.Records.Dot.Visible = isNew);
+        var spots = RedSpotMgr.Instance;
+        dots =
+        [
+            spots.AddRedSpot(UICtrlMsg.ExchangeRecordBadgeChanged, static () => ExchangeRedDotWatcher.HasRedDot, isNew => Panel.Records.Dot.Visible = isNew),
+            spots.AddRedSpot(UICtrlMsg.TaskBadgeChanged, TaskProgressMgr.HasFinishedTask, isDone => Panel.Tasks.Dot.Visible = isDone),
+        ];
     }
 
     protected override void OnOpen()
@@ -30,7 +34,7 @@ public sealed class MainUI : BaseUI<com_main>
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowButtons);
 
-    protected override void OnClose() => RedSpotMgr.Instance.RemoveRedSpot(recordDot);
+    protected override void OnClose() => Array.ForEach(dots, RedSpotMgr.Instance.RemoveRedSpot);
 
     /// <summary>A feature that is switched off has no button.</summary>
     private void ShowButtons()

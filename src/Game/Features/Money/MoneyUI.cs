@@ -9,7 +9,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
     private const double GrowSeconds = 0.3;
     private ShownBalance cash = null!, diamonds = null!;
     private float diamondsPlace;
-    private int treeDot, cardDot;
+    private int[] dots = [];
 
     protected override void OnConfig(UIInfo info) => info.Layer = UILayer.Top;
 
@@ -34,8 +34,14 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
             Cash = new RewardDisplay(Panel.Cash, Panel.Cash.FlyTarget, cash, ExchangeUtil.GetCountryIcon(slot: 1)),
             HeaderName = UIName,
         });
-        treeDot = RedSpotMgr.Instance.AddRedSpot(UICtrlMsg.DiamondTreeRipeChanged, DiamondTreeCtrl.Instance.IsTreeReady, ShowRipeTree);
-        cardDot = RedSpotMgr.Instance.AddRedSpot(UICtrlMsg.CardBadgeChanged_Vell, ExchangeRed_Vell.CheckAllCard, isReady => Panel.Cash.Dot.Visible = isReady);
+        var spots = RedSpotMgr.Instance;
+        dots =
+        [
+            spots.AddRedSpot(UICtrlMsg.DiamondTreeRipeChanged, DiamondTreeCtrl.Instance.IsTreeReady, ShowRipeTree),
+            spots.AddRedSpot(UICtrlMsg.CardBadgeChanged_Vell, ExchangeRed_Vell.CheckAllCard, isReady => Panel.Cash.Dot.Visible = isReady),
+            spots.AddRedSpot(UICtrlMsg.SignChanged, () => Model<SignModel>().CanSign, isDue => Panel.Sign.Dot.Visible = isDue),
+            spots.AddRedSpot(UICtrlMsg.InviteBadgeChanged, () => Model<NewMakeup_InviteModel>().HasReward, isReady => Panel.Invite.Dot.Visible = isReady),
+        ];
     }
 
     protected override void OnOpen()
@@ -55,11 +61,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         UICtrlDispatcher.AddListener(UICtrlMsg.LevelChanged, ShowLevel);
     }
 
-    protected override void OnClose()
-    {
-        RedSpotMgr.Instance.RemoveRedSpot(treeDot);
-        RedSpotMgr.Instance.RemoveRedSpot(cardDot);
-    }
+    protected override void OnClose() => Array.ForEach(dots, RedSpotMgr.Instance.RemoveRedSpot);
 
     private static void OpenOnClick(UIButton button, Msg message) => OnLoggedClick(button, () => UICtrlDispatcher.Dispatch(message));
 

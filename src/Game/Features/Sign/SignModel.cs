@@ -54,5 +54,9 @@ public sealed class SignModel : BaseModel
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.NewLoginDay, ResetToday);
 
-    private static void ResetToday() => Player.todaySign = false;
+    private static void ResetToday()
+    {
+        Player.todaySign = false;
+        UICtrlDispatcher.Dispatch(UICtrlMsg.SignChanged);
+    }
 }

@@ -21,6 +21,7 @@ public sealed class TaskAchievementConfigModel : BaseModel
                 tasks.Add(task);
         }
         CtrlDispatcher.Dispatch(CtrlMsg.TasksChanged);
+        UICtrlDispatcher.Dispatch(UICtrlMsg.TaskBadgeChanged);
     }
 }
 

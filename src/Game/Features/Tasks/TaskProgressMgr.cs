@@ -5,8 +5,8 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
 {
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>Something can be claimed.</summary>
-    public static bool HasFinishedTask() => TaskVOModel.Instance.GetVOList().Any(static task => task.IsFinish() && task.IsOffered());
+    /// <summary>Returns true if a reward can be claimed.</summary>
+    public static bool HasFinishedTask() => TaskVOModel.Instance.GetVOList().Any(static task => task.IsFinish() && task.IsOffered() && !task.IsClaim());
 
     public void AddProgress(string key, int count) => Change(key, old => old + count);
 
@@ -37,6 +37,7 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
         Player.life[key] = next(Player.life.GetValueOrDefault(key));
         Player.SaveField(nameof(Player.daily));
         Player.SaveField(nameof(Player.life));
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TaskBadgeChanged);
     }
 
     /// <summary>A level that was claimed before keeps its first reward.</summary>
