@@ -14,6 +14,7 @@ public sealed class SettingUI : BaseUI<com_setting>
     {
         Panel.Close.OnClick(RequestClose);
         _ = new SettingSwitches(Panel.Sound, Panel.Vibration, Panel.Ground);
+        Panel.Help.OnClick(OpenHelp);
         Panel.Agreement.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
         Panel.Privacy.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.PrivacyPolicyLink));
         Panel.Tools.OnClick(CountTap);
@@ -21,6 +22,13 @@ public sealed class SettingUI : BaseUI<com_setting>
         CreateLanguages();
         Panel.NoGraphicsCard.Visible = GameRun.Current.Host.IsGraphicsCardBlocked;
         Panel.NoGraphicsCard.OnClick(RetryGraphicsCard);
+    }
+
+    /// <summary>The help opens only when no other popup is open.</summary>
+    private void OpenHelp()
+    {
+        RequestClose();
+        UICtrlDispatcher.Dispatch(UICtrlMsg.HelpOpen, null);
     }
 
     private void CreateLanguages()
