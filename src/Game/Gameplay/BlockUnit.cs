@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>A removed block as those hear of it who show or pay its worth.</summary>
+/// <summary>Cell, score and colour of a removed block, for its texts and rewards.</summary>
 public sealed record BlockScoreInfo((int X, int Y) Cell, int Score, int Color = 0);
 
-/// <summary>One block of the board. Blocks are made once; a level shows, colours and hides them.</summary>
+/// <summary>One block of the board. Blocks are created once and reused in all levels.</summary>
 public sealed class BlockUnit : BaseEntity
 {
-    /// <summary>The number of a colour follows.</summary>
+    /// <summary>Prefix. The number of a colour follows.</summary>
     public const string EliminateEffect = "Prefab/EliminateEffect/EliminateEffect";
 
     private const float PulseScale = 0.85f;
@@ -49,15 +49,15 @@ public sealed class BlockUnit : BaseEntity
     /// <summary>Column and row, counted from the bottom left.</summary>
     public (int X, int Y) Cell { get; set; }
 
-    /// <summary>1 to 5; 0 is no block.</summary>
+    /// <summary>Number of the colour, or 0 for an empty cell.</summary>
     public int Color { get; private set; }
 
     public BlockType BlockType { get; private set; }
 
-    /// <summary>It belongs to what is being removed and only waits for its turn.</summary>
+    /// <summary>True while the block waits for its removal.</summary>
     public bool IsEliminating { get; set; }
 
-    /// <summary>A new colour does not show a hidden block.</summary>
+    /// <summary>Changes the colour. A hidden block stays hidden.</summary>
     public void SetColor(int color)
     {
         if (color == Color)
@@ -80,7 +80,7 @@ public sealed class BlockUnit : BaseEntity
         chest.Active = type is BlockType.Chest or BlockType.PPK;
     }
 
-    /// <summary>Marks the block as a hint or as chosen.</summary>
+    /// <summary>Starts or stops the pulse of a hinted or chosen block.</summary>
     public void SetPulse(bool isOn)
     {
         if (isOn == (pulse != null))
@@ -96,7 +96,7 @@ public sealed class BlockUnit : BaseEntity
         visual.LocalScale = Vector3.One;
     }
 
-    /// <summary>Shakes a block that a tap cannot remove, for players who hear nothing.</summary>
+    /// <summary>Shakes a block that a tap cannot remove, for players without sound.</summary>
     public void Shake() => GameRun.Current.Tweens.Run(ShakeSeconds, part =>
         visual.LocalPosition = new Vector3(ShakeWidth * (1 - part) * MathF.Sin(part * 4 * MathF.PI), 0, 0)).For(visual);
 
@@ -108,7 +108,7 @@ public sealed class BlockUnit : BaseEntity
         visual.LocalPosition = new Vector3(0, -LandHeight / 2 * press * GameSettingConst.BlockUnitSize, 0);
     }).For(visual);
 
-    /// <summary>Removes the block, whose place in its group sets its score and its note. Without a notice it brings neither its score nor what lies in it.</summary>
+    /// <summary>Removes the block. Its position in the group sets its score and sound. Without `notify`, it gives neither score nor reward.</summary>
     public void Eliminate(int position, bool notify = true)
     {
         var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);
@@ -125,7 +125,7 @@ public sealed class BlockUnit : BaseEntity
             messages.Dispatch(BlockType switch { BlockType.Gold => GameMsg.GoldEliminated, BlockType.Chest => GameMsg.ChestEliminated, _ => GameMsg.PPKEliminated }, info);
     }
 
-    /// <summary>Each step costs a new picture, so it rests behind a screen.</summary>
+    /// <summary>Pauses behind a screen, because each step redraws the frame.</summary>
     private void Pulse(float part)
     {
         if (GamePlayWorld.IsBoardSeen)

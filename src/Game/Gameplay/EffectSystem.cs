@@ -1,15 +1,15 @@
 namespace Quillmoor;
 
-/// <summary>Asks for a short effect at a place of the world, above the screens when a layer is named.</summary>
+/// <summary>Requests a short effect at a world position. With a layer, it is shown in this layer of the UI.</summary>
 public sealed record PlayEffectData(string PrefabPath, Vector3 Position, double Duration, UILayer Layer = UILayer.None)
 {
-    /// <summary>Gets the effect to adjust it.</summary>
+    /// <summary>Called with the new effect, to adjust it.</summary>
     public Action<SceneObject>? OnGoAction { get; init; }
 
     public Action? OnRelease { get; init; }
 }
 
-/// <summary>Plays short effects and keeps their objects for the next time.</summary>
+/// <summary>Plays short effects and reuses their objects.</summary>
 public sealed class EffectSystem : BaseECSSystem
 {
     private readonly InstancePoolSet pool;
@@ -22,7 +22,7 @@ public sealed class EffectSystem : BaseECSSystem
         GameDispatcher.Instance.AddListener(GameMsg.PlayEffect, effect => PlayEffect(effect));
     }
 
-    /// <summary>Makes an effect before it is first asked for, so that the player's first tap does not wait for it.</summary>
+    /// <summary>Creates an effect in advance, so that the player's first tap is not delayed.</summary>
     public void Prepare(string path)
     {
         if (pool.Get(path) is { } effect)

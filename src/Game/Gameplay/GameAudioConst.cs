@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Sounds of the board and of rewards, by their files under content/Audio.</summary>
+/// <summary>Sounds of the board and of rewards: names of files in content/Audio.</summary>
 public static class GameAudioConst
 {
     public const string Amazing = "music_Amazing";
@@ -8,13 +8,13 @@ public static class GameAudioConst
     public const string Good = "music_good";
     public const string Great = "music_great";
 
-    /// <summary>The number of the block within its group stands behind it.</summary>
+    /// <summary>Prefix. The position of the block in its group follows.</summary>
     public const string Eliminate = "EliminateEffect";
 
     public const string BlockDrop = "BlockDrop";
     public const string GameOver = "GameOver";
 
-    /// <summary>A number stands behind it.</summary>
+    /// <summary>Prefix. A number follows.</summary>
     public const string Fireworks = "fireworks_0";
 
     public const string AddCoin = "add_coin";
@@ -33,7 +33,7 @@ public static class GameAudioConst
     public const string TutorialPopup = "tutorial_popup";
 }
 
-/// <summary>Music and the sounds that every screen has.</summary>
+/// <summary>Music, and sounds that all screens use.</summary>
 public static class SoundNames
 {
     public const string bgm_MainScene = nameof(bgm_MainScene);

@@ -1,9 +1,9 @@
 namespace Quillmoor;
 
-/// <summary>Offers a free tool. It is told once whether the player took it.</summary>
+/// <summary>An offer of a free tool. The callback runs once and receives true if the player took the tool.</summary>
 public sealed record PropPushData(bool IsTips, bool IsReset, Action<bool> Callback);
 
-/// <summary>The bonus at the end of a level, and the blocks that are still to go.</summary>
+/// <summary>The current bonus at the end of a level, and the number of blocks that are still to be removed.</summary>
 public sealed record PassRewardData(int Reward, int Remain);
 
 public sealed partial class GamePlayWorld
@@ -17,7 +17,7 @@ public sealed partial class GamePlayWorld
 
     private static readonly Wait BoardSeen = new WaitUntil(static () => IsBoardSeen);
 
-    /// <summary>The popup with the prizes of a passed level is open.</summary>
+    /// <summary>True while the popup with the prizes of a passed level is open.</summary>
     public bool IsPassRewardOpen { get; private set; }
 
     /// <summary>Decides whether the level goes on, ends or brings the offer of a tool. Runs each time the board settles.</summary>
@@ -100,7 +100,7 @@ public sealed partial class GamePlayWorld
         GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
     }
 
-    /// <summary>Takes away what is left, block by block, while the bonus shrinks.</summary>
+    /// <summary>Removes the remaining blocks one by one. Each of them lowers the bonus.</summary>
     private IEnumerator CoPassReward()
     {
         var screens = UICtrlDispatcher.Instance;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The course of a run: its start, its levels, the moves and what follows from them. There is one world, and it lives as long as the game.</summary>
+/// <summary>Controls a run: its start, its levels, the moves and their results. The main screen creates one world, which exists until the game ends.</summary>
 public sealed partial class GamePlayWorld : BaseECSWorld
 {
     private const string Opening = "opening";
@@ -16,7 +16,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private SkyView? sky;
     private bool isRunning;
 
-    /// <summary>The world, once the main screen has made it.</summary>
+    /// <summary>The world, or null before the main screen opens.</summary>
     public static GamePlayWorld? Current => FrameRoots.Find(FrameRoots.GamePlay)?.Get<GamePlayWorld>();
 
     public LevelEntity LevelEntity { get; private set; } = null!;
@@ -33,15 +33,15 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     public GoldFlySystem GoldFlySystem { get; private set; } = null!;
 
-    /// <summary>Nothing falls, no tool works and nothing is offered: the player may act.</summary>
+    /// <summary>True if the player can act: nothing moves, no tool works and no offer is open.</summary>
     public bool IsAtRest => isRunning && holds.Count == 0;
 
-    /// <summary>No screen lies between the player and the board.</summary>
+    /// <summary>True if no screen covers the board.</summary>
     public static bool IsBoardSeen => !CameraMgr.Instance.IsRaycastBlockedBy(nameof(UIMgr));
 
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
-    /// <summary>Goes on with the stored board, or starts a new run.</summary>
+    /// <summary>Continues with the saved board, or starts a new run.</summary>
     public void EnterGame()
     {
         isRunning = true;
@@ -53,21 +53,21 @@ public sealed partial class GamePlayWorld : BaseECSWorld
             LoadGame();
     }
 
-    /// <summary>Keeps the board from being touched and judged until the same reason is released.</summary>
+    /// <summary>Locks the board until <see cref="Release"/> is called with the same reason.</summary>
     public void Hold(string reason)
     {
         holds.Add(reason);
         CameraMgr.Instance.SetRaycastEnabled(false, nameof(GamePlayWorld));
     }
 
-    /// <summary>Leaves only the lowest row, for a quick end of a level.</summary>
+    /// <summary>Removes all blocks above the lowest row, to end a level quickly.</summary>
     public void DebugEliminate()
     {
         foreach (var cell in LevelEntity.GetActiveCells().Where(static cell => cell.Y > 0))
             LevelEntity.GetBlock(cell).Eliminate(1, notify: false);
     }
 
-    /// <summary>Nothing ends or is offered behind a screen: the board comes to rest when the player sees it.</summary>
+    /// <summary>Releases a hold on the board. Waits until no screen covers the board, so that no level ends and no offer opens unseen.</summary>
     public void Release(string reason)
     {
         if (!IsAlive || !holds.Contains(reason))
@@ -81,7 +81,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         if (holds.Count > 0)
             return;
         CameraMgr.Instance.SetRaycastEnabled(true, nameof(GamePlayWorld));
-        // Whoever does not know yet where to tap is shown it on the first board too.
+        // The first board needs a hint too, for players who do not know where to tap.
         if (reason == Opening)
             LevelEntity.StartHintTimer();
         OnRest(isTipDue: reason == Removal);
@@ -127,7 +127,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         UICtrlDispatcher.Instance.AddListener(UICtrlMsg.EndRun, RestartGame);
     }
 
-    /// <summary>Many screens send the player to the board; one that is being played stays as it is.</summary>
+    /// <summary>Starts the game. Screens also send this message to return to the board, which then stays as it is.</summary>
     private void OnGoGame()
     {
         if (!isRunning)
@@ -144,7 +144,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StartRoutine(OpenLater());
     }
 
-    /// <summary>A stored board may be one without moves; its end waits for the popups of a start, which come a frame later.</summary>
+    /// <summary>Waits a frame, because the popups of the start open then. If the saved board has no moves, its level ends after them.</summary>
     private IEnumerator OpenLater()
     {
         yield return null;
@@ -174,7 +174,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
             UICtrlDispatcher.Instance.Dispatch(popup);
     }
 
-    /// <summary>A new player reads the help first.</summary>
+    /// <summary>Starts a new run. A new player sees the help first.</summary>
     private void RestartGame()
     {
         StopLevel();
@@ -188,7 +188,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private void BeginNewGame()
     {
         var player = PlayerDataMgr.Instance;
-        // Whoever leaves at the end of a run never gets to its last step.
+        // A player who quits at the end of a run skips <see cref="EndRun"/>.
         player.maxScore = Math.Max(player.maxScore, Data.Exp);
         Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
         // A player without a score has never played.
@@ -213,7 +213,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StartLevel();
     }
 
-    /// <summary>The same level once more on a new board, with the score that it began with.</summary>
+    /// <summary>Repeats the level on a new board, with the score at its start.</summary>
     private void RevivalLevel()
     {
         Data.DiffIndex = 0;
@@ -245,7 +245,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private IEnumerator PlayBeforeAnim()
     {
-        // The popup after the help comes a frame later.
+        // The popup after the help opens a frame later.
         yield return null;
         yield return BoardSeen;
         GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);
@@ -297,7 +297,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         Release(Removal);
     }
 
-    /// <summary>A repainted block may have been the last that had a neighbour; after the other tools the board comes to rest by itself.</summary>
+    /// <summary>Checks for moves after the brush, which may have split the last group. The other tools release the board, which checks too.</summary>
     private void CheckMoves()
     {
         if (IsAtRest)

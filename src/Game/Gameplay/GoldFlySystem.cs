@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>Lets the gold of a removed block fly to its balance, where it is paid: diamonds, or some cents while the cash features are on.</summary>
+/// <summary>Flies the gold of a removed block to a balance and pays it there. The reward is diamonds, or a few cents if the cash features pay for gold.</summary>
 public sealed class GoldFlySystem : BaseECSSystem
 {
     private const float FlySpeed = 850;
     private const double SparkSeconds = 0.5;
     private const float SparkScale = 1.5f;
 
-    /// <summary>Two sounds of coins that are closer together make one that seems broken.</summary>
+    /// <summary>Minimum time between two coin sounds. Closer sounds overlap and seem distorted.</summary>
     private const double SoundGap = 0.08;
 
     private readonly GamePlayWorld world;
@@ -28,7 +28,7 @@ public sealed class GoldFlySystem : BaseECSSystem
 
     private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
 
-    /// <summary>The board is stored without the whole group as soon as it begins to vanish, so all of its gold is won by then.</summary>
+    /// <summary>Notes the gold of the whole group at once, because the board is saved without the group when its removal starts.</summary>
     private void NoteGold()
     {
         foreach (var cell in LevelEntity.Cells)
@@ -69,7 +69,7 @@ public sealed class GoldFlySystem : BaseECSSystem
         });
     }
 
-    /// <summary>The reward is paid when its spark is gone.</summary>
+    /// <summary>Shows a spark. The reward is paid when the spark ends.</summary>
     private void Land(Vector2 at, WonGold gold)
     {
         PlayLandingSound();
@@ -90,14 +90,14 @@ public sealed class GoldFlySystem : BaseECSSystem
         AudioMgr.Instance.PlayDynamicEffect(IsCash ? GameAudioConst.OpenCoinPanel : GameAudioConst.AddCoin);
     }
 
-    /// <summary>Whoever leaves or gives up meanwhile has won it all the same.</summary>
+    /// <summary>Pays gold that is still flying when the level ends or the game closes.</summary>
     private void PayAll()
     {
         foreach (var gold in won.ToArray())
             Pay(gold);
     }
 
-    /// <summary>Cash goes to the server in whole units and more.</summary>
+    /// <summary>Pays one reward. Cash is collected until it reaches a whole unit.</summary>
     private void Pay(WonGold gold)
     {
         if (!won.Remove(gold))
@@ -116,6 +116,6 @@ public sealed class GoldFlySystem : BaseECSSystem
         pendingCash = 0;
     }
 
-    /// <summary>What one block brings, in either way of paying. Its diamonds are stored with the board that lacks the block.</summary>
+    /// <summary>The reward of one gold block, as cash and as diamonds. The diamonds are saved together with the board without this block.</summary>
     private sealed record WonGold((int X, int Y) Cell, double Cash, Payment Diamonds);
 }

@@ -11,7 +11,7 @@ public sealed partial class LevelEntity
 
     private long lastSoundFrame;
 
-    /// <summary>Removes the group of a block; false when the block stands alone.</summary>
+    /// <summary>Removes the group of a block. Returns false if the block has no equal neighbour.</summary>
     public bool TryEliminate((int X, int Y) cell)
     {
         var group = FindConnected(cell);
@@ -23,7 +23,7 @@ public sealed partial class LevelEntity
 
     public void EliminateSingle((int X, int Y) cell) => owner.StartRoutine(CoStartEliminate([cell]));
 
-    /// <summary>Lets all blocks fall into their places, column by column a little apart.</summary>
+    /// <summary>Drops all blocks of a new level into their cells, each with a random delay.</summary>
     public void PlayDropIn(Action done)
     {
         var run = GameRun.Current;
@@ -45,7 +45,7 @@ public sealed partial class LevelEntity
         AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.BlockDrop);
     }
 
-    /// <summary>Exchanges two blocks, which stand where they were until they slide.</summary>
+    /// <summary>Swaps two blocks in the grid. On the screen they stay in place until <see cref="Slide"/> moves them.</summary>
     public void SwapCells((int X, int Y) a, (int X, int Y) b)
     {
         var (first, second) = (GetBlock(a), GetBlock(b));
@@ -53,18 +53,18 @@ public sealed partial class LevelEntity
         Take(second, a);
     }
 
-    /// <summary>Moves the block of a cell to where it belongs.</summary>
+    /// <summary>Moves a block to the position of its cell.</summary>
     public void Slide((int X, int Y) cell, double seconds) =>
         GameRun.Current.Tweens.MoveLocal(GetBlock(cell).BlockObject, GetCellPosition(cell), seconds).With(Ease.SineInOut);
 
-    /// <summary>Lets blocks fall into the gaps below them, then closes empty columns towards the left.</summary>
+    /// <summary>Drops blocks into the gaps below them, then moves columns to the left over empty ones.</summary>
     public IEnumerator CoDropAllAndShift()
     {
         yield return new WaitSeconds(DropColumns());
         yield return new WaitSeconds(ShiftColumns());
     }
 
-    /// <summary>The notes of a group rise, and grow softer as more of them sound together. Blocks that vanish together sound once.</summary>
+    /// <summary>Plays a higher and softer note for each block of a group. Blocks that vanish in the same frame play one note.</summary>
     public void PlayEliminateSound(int position)
     {
         var frame = GameRun.Current.Clock.Frame;
@@ -77,7 +77,7 @@ public sealed partial class LevelEntity
     {
         foreach (var cell in group)
             GetBlock(cell).IsEliminating = true;
-        // The score system hears this before all others, so that the stored game and the bar above the board have the new score.
+        // ScoreSystem handles this message first, so that all other listeners see the new score.
         GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, group.Count);
         var color = GetBlock(group[0]).Color;
         for (var i = 0; i < group.Count; i++)
@@ -117,7 +117,7 @@ public sealed partial class LevelEntity
         var free = 0;
         for (var x = 0; x < Size; x++)
         {
-            // What is left of a column stands on the ground.
+            // A column without a block in its lowest cell is empty.
             if (!IsCellActive((x, 0)))
                 continue;
             var seconds = SecondsFor(x - free);
@@ -150,7 +150,7 @@ public sealed partial class LevelEntity
         return fall.TotalSeconds;
     }
 
-    /// <summary>On a slow machine the block may still be falling. Two motions would leave it where the later one ends.</summary>
+    /// <summary>Stops the old motion first. On a slow machine the block may still be falling, and would end in the wrong cell.</summary>
     private void Take(BlockUnit block, (int X, int Y) cell)
     {
         GameRun.Current.Tweens.Kill(block.BlockObject);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The board: a grid of 10 by 10 blocks. An empty cell keeps its hidden block, so none is made or lost while playing.</summary>
+/// <summary>The board: a grid of 10 by 10 blocks. An empty cell keeps its block hidden, so that no block is created during play.</summary>
 public sealed partial class LevelEntity : BaseEntity
 {
     private const int Size = GameSettingConst.LevelSize;
@@ -11,7 +11,7 @@ public sealed partial class LevelEntity : BaseEntity
     private List<BlockUnit> hinted = [];
     private Tween? dropIn;
 
-    /// <summary>The board's routines run on the component that owns it.</summary>
+    /// <summary>Creates the blocks. The board's routines run on its owner.</summary>
     public LevelEntity(Component owner)
     {
         this.owner = owner;
@@ -43,7 +43,7 @@ public sealed partial class LevelEntity : BaseEntity
 
     public int GetActiveCount() => Cells.Count(IsCellActive);
 
-    /// <summary>Fills a cell; a color of 0 empties it.</summary>
+    /// <summary>Fills a cell, or empties it if the colour is 0.</summary>
     public void PlaceBlock((int X, int Y) cell, int color, BlockType type)
     {
         var block = GetBlock(cell);
@@ -69,7 +69,7 @@ public sealed partial class LevelEntity : BaseEntity
             block.BlockObject.Active = block.Color != 0;
     }
 
-    /// <summary>The blocks of one colour that touch each other, from the given one outwards.</summary>
+    /// <summary>Returns the group of a block: all touching blocks of its colour, the nearest first.</summary>
     public List<(int X, int Y)> FindConnected((int X, int Y) start)
     {
         if (!IsCellActive(start))
@@ -90,7 +90,7 @@ public sealed partial class LevelEntity : BaseEntity
         return group;
     }
 
-    /// <summary>Everything that a tap can remove.</summary>
+    /// <summary>Returns all groups that a tap can remove.</summary>
     public List<List<(int X, int Y)>> GetEliminableGroups()
     {
         List<List<(int X, int Y)>> groups = [];
@@ -107,10 +107,10 @@ public sealed partial class LevelEntity : BaseEntity
 
     public List<(int X, int Y)> GetLargestGroup() => GetEliminableGroups().MaxBy(static group => group.Count) ?? [];
 
-    /// <summary>No neighbour has the block's colour.</summary>
+    /// <summary>Returns true if no neighbour has the block's colour.</summary>
     public bool IsIsolated((int X, int Y) cell) => FindConnected(cell).Count == 1;
 
-    /// <summary>Draws blocks at random, those that fit first choice; others only when there are not enough of them.</summary>
+    /// <summary>Picks random blocks. Blocks that do not match the filter are used only if there are too few others.</summary>
     public List<(int X, int Y)> PickRandomCells(int count, Func<(int X, int Y), bool> filter)
     {
         var cells = GetActiveCells();
@@ -118,7 +118,7 @@ public sealed partial class LevelEntity : BaseEntity
         return [.. cells.OrderBy(cell => !filter(cell)).Take(count)];
     }
 
-    /// <summary>Points out the largest group, unless something happens before.</summary>
+    /// <summary>Shows a hint after a few seconds, unless the player acts before.</summary>
     public void StartHintTimer() => GPTimerUtil.GetSimpleTimer().AddTimer(HintDelay, ShowHint);
 
     public void ShowHint()

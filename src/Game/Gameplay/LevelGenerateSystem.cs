@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quillmoor;
 
-/// <summary>Makes boards: it grows regions of one colour and fills the rest so that only the regions can be removed. The first levels come from hand-made files.</summary>
+/// <summary>Generates boards. Regions of one colour grow at random, and single blocks fill the gaps. The first levels use hand-made boards.</summary>
 public sealed class LevelGenerateSystem : BaseECSSystem
 {
     private const int LevelFiles = 5;
@@ -18,7 +18,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         MathUtil.Shuffle(handMade);
     }
 
-    /// <summary>Puts a new board in place of the old one.</summary>
+    /// <summary>Replaces the board with a new one.</summary>
     public void GenerateLevel(int difficulty)
     {
         var level = QMLocalDataCtrl.Instance.CurLevel;
@@ -33,7 +33,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
             AddGoldBlocks();
     }
 
-    /// <summary>Shows a grid of colours; without types all blocks are plain.</summary>
+    /// <summary>Sets the colours of all blocks. Without types, all of them are normal blocks.</summary>
     public void FillBoard(int[][] colors, BlockType[][]? types = null)
     {
         foreach (var (x, y) in LevelEntity.Cells)
@@ -73,7 +73,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         }
     }
 
-    /// <summary>Takes a hand-made board with its colour classes in other colours each time.</summary>
+    /// <summary>Places the blocks of a hand-made board and shuffles its colours.</summary>
     private static List<Walker> PlaceSeeds(WalkGround ground, LevelInfo level)
     {
         var colors = Enumerable.Range(GameSettingConst.BlockColorStart, GameSettingConst.BlockColorCount).ToList();
@@ -102,7 +102,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         return walkers;
     }
 
-    /// <summary>Cells of which no two lie side by side in a row.</summary>
+    /// <summary>Picks random cells. No two of them are neighbours in the same row.</summary>
     private static IEnumerable<int> PickSeedCells(int count)
     {
         var free = Enumerable.Range(0, Size * Size).ToList();
@@ -114,7 +114,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
         }
     }
 
-    /// <summary>Gives each free cell a colour that none of its neighbours has.</summary>
+    /// <summary>Fills each free cell with a colour that no neighbour has, so that only the regions can be removed.</summary>
     private static void FillGaps(int[][] colors)
     {
         foreach (var (x, y) in LevelEntity.Cells)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Gives each level the next piece of music. The first has the one that the game starts with.</summary>
+/// <summary>Plays the next piece of music in each level. Level 1 continues the music of the start.</summary>
 public sealed class MusicSystem : BaseECSSystem
 {
     private static readonly string[] Pieces = [SoundNames.bgm_MainScene, "bgm_GamePlayScene", "bgm_LobbyScene"];

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The four tools: the hammer removes a block, the brush repaints one, the reset mixes the board, the meteor strikes lonely blocks.</summary>
+/// <summary>The four tools. The hammer removes a block, the brush changes its colour, the reset shuffles the board, the meteor removes single blocks.</summary>
 public sealed class PropSystem : BaseECSSystem
 {
     public const int Hammer = 0;
@@ -42,20 +42,20 @@ public sealed class PropSystem : BaseECSSystem
         messages.AddListener(GameMsg.PropUsed, OnPropUsed);
     }
 
-    /// <summary>Taps choose blocks for a tool instead of removing groups.</summary>
+    /// <summary>True while a tool is selected. Taps then choose a block for the tool.</summary>
     public bool IsPropSelected => selected != None;
 
-    /// <summary>The block that the player tapped for the tool.</summary>
+    /// <summary>The block that the player has chosen for the tool.</summary>
     public BlockUnit? ChosenBlock { get; private set; }
 
-    /// <summary>Where meteors start, in the world.</summary>
+    /// <summary>World position where meteors start.</summary>
     public Vector3 MeteorPos { get; set; }
 
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
     private LevelEntity Board => world.LevelEntity;
 
-    /// <summary>The hammer strikes at the second tap on the same block.</summary>
+    /// <summary>Chooses a block. A second tap on it uses the hammer.</summary>
     public void OnCellTap((int X, int Y) cell)
     {
         var block = Board.GetBlock(cell);
@@ -74,7 +74,7 @@ public sealed class PropSystem : BaseECSSystem
         LogUtil.Log($"[PropSystem] Choose cell {cell}");
     }
 
-    /// <summary>Puts the chosen tool away and removes what a working one shows.</summary>
+    /// <summary>Cancels the selected tool, its meteors and the input mask.</summary>
     public void Stop()
     {
         if (IsPropSelected)
@@ -173,7 +173,7 @@ public sealed class PropSystem : BaseECSSystem
             yield break;
         }
         world.Hold(Working);
-        // Paid for at once, with the board that is stored now: whoever leaves meanwhile finds the strike done.
+        // The tool is used up now, together with the board that is saved without the blocks. A player who quits finds both.
         TakeFromStock();
         targets.ForEach(static block => block.IsEliminating = true);
         GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, MeteorCount);
@@ -193,7 +193,7 @@ public sealed class PropSystem : BaseECSSystem
         End();
     }
 
-    /// <summary>What a tool does is settled and stored at once, and moves when the window that gave the tool is gone.</summary>
+    /// <summary>Waits until no popup covers the board, then blocks all input and plays the sound. The result is already saved.</summary>
     private static IEnumerator ShowWork(string sound)
     {
         yield return new WaitUntil(static () => GamePlayWorld.IsBoardSeen);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keeps board and score on the device, so that a run goes on where the player left it.</summary>
+/// <summary>Saves board and score on the device, so that the next start continues the run.</summary>
 public sealed class SaveSystem : BaseECSSystem
 {
     private readonly GamePlayWorld world;
@@ -12,7 +12,7 @@ public sealed class SaveSystem : BaseECSSystem
             GameDispatcher.Instance.AddListener(message, SaveLevel);
     }
 
-    /// <summary>Stores the board as it will stand when nothing falls any more: whoever leaves during a removal finds it done.</summary>
+    /// <summary>Saves the board as it will be after the current removal. A player who quits meanwhile finds the move complete.</summary>
     public void SaveLevel()
     {
         var stored = new LevelData();

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What removals are worth and what a level asks for.</summary>
+/// <summary>Calculates points, bonuses and targets.</summary>
 public sealed class ScoreSystem : BaseECSSystem
 {
     private const int StepBeyondTable = 8000;
@@ -15,10 +15,10 @@ public sealed class ScoreSystem : BaseECSSystem
 
     public static bool IsTargetReached => CurrentScore >= TargetScore();
 
-    /// <summary>As the player reads it: 18,450.</summary>
+    /// <summary>Formats a score as on the screen: 18,450.</summary>
     public static string TextOf(int score) => score.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>The score of the current level's end. Beyond the table it rises by the same step each level.</summary>
+    /// <summary>Returns the score that the current level requires. After the last row of the table it rises by a fixed step.</summary>
     public static int TargetScore()
     {
         var level = QMLocalDataCtrl.Instance.CurLevel;
@@ -42,16 +42,16 @@ public sealed class ScoreSystem : BaseECSSystem
         return isNew;
     }
 
-    /// <summary>The bonus at the end of a level, by the number of blocks that are left.</summary>
+    /// <summary>Returns the bonus at the end of a level for the number of blocks that are left.</summary>
     public static int BonusFor(int blocks)
     {
         var rewards = RewardScoresVOModel.Instance.GetVOList();
         return rewards[Math.Min(blocks, rewards.Count - 1)].rewardScores;
     }
 
-    /// <summary>What a block is worth by its place in its group.</summary>
+    /// <summary>Returns the points for the n-th block of a group.</summary>
     public static int ScoreOfBlock(int position) => EliminateScoreVOModel.Instance.GetVO(position)?.score ?? 0;
 
-    /// <summary>What a whole group is worth.</summary>
+    /// <summary>Returns the points for a group of this size.</summary>
     public static int ScoreForCount(int count) => Enumerable.Range(1, Math.Max(0, count)).Sum(ScoreOfBlock);
 }

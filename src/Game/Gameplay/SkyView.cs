@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The sky behind the board, and in front of what still falls into it.</summary>
+/// <summary>The sky behind the board. Also covers blocks that are still above the board.</summary>
 public sealed class SkyView : Component
 {
     private Cover cover = null!;
 
-    /// <summary>Hides blocks until they have fallen into the board.</summary>
+    /// <summary>Hides blocks above the board while a new level drops in.</summary>
     public bool CoversBlocks { get => cover.Enabled; set => cover.Enabled = value; }
 
     protected override void OnWake()
@@ -16,7 +16,7 @@ public sealed class SkyView : Component
         UICtrlDispatcher.Instance.AddListener(UICtrlMsg.StageClear, () => Object.Get<MotionPlayer>()?.Play("cheer", times: 1));
     }
 
-    /// <summary>The part of the sky above the board once more, in front of the blocks.</summary>
+    /// <summary>Draws the sky above the board again, in front of the blocks.</summary>
     private sealed class Cover : Renderer
     {
         private const float BoardTop = 3.25f;

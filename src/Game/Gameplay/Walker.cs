@@ -7,13 +7,13 @@ internal sealed class WalkGround
 
     public int[][] Colors { get; } = new LevelData().blockColors;
 
-    /// <summary>Cells that belong to a walker.</summary>
+    /// <summary>Cells that a region has already taken.</summary>
     public bool[,] Taken { get; } = new bool[GameSettingConst.LevelSize, GameSettingConst.LevelSize];
 
     public static bool IsInside(int x, int y) => x is >= 0 and < GameSettingConst.LevelSize && y is >= 0 and < GameSettingConst.LevelSize;
 }
 
-/// <summary>Grows a region of one colour by a random walk that may trap itself.</summary>
+/// <summary>Grows a region of one colour by a random walk. The region stays small if the walk traps itself.</summary>
 internal sealed class Walker
 {
     private readonly WalkGround ground;

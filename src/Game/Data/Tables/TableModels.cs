@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>All tables, in the order in which they are read.</summary>
+/// <summary>All tables, in loading order.</summary>
 internal static class TableModels
 {
     public static readonly Func<BaseVOModel>[] All =

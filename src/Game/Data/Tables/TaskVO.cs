@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>How far the player is with a task.</summary>
+/// <summary>The player's progress with a task.</summary>
 public sealed partial class TaskVO
 {
     public bool isAchieve => type == 2;
 
-    /// <summary>1 for a finished task, so that lists sort by it.</summary>
+    /// <summary>1 for a finished task, 0 otherwise. Lists are sorted by it.</summary>
     public int IsFinishInt => IsFinish() ? 1 : 0;
 
     private static Personal? Personal => ModuleMgr.Instance.GetModel<InfoModel>().info.personal;
@@ -25,7 +25,7 @@ public sealed partial class TaskVO
         (isAchieve ? PlayerDataMgr.Instance.claim_achievements : PlayerDataMgr.Instance.claim_dailytasks).TryGetValue(taskKey, out var claimed)
         && claimed.ContainsKey(value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>A claimed task gives way to the next one, and cash is no reward for a player who sees none.</summary>
+    /// <summary>Returns false for a claimed task that has a successor, and for a cash task while cash is switched off.</summary>
     public bool IsOffered() => !(IsClaim() && joinId != 0) && ((RewardKind)rewardType != RewardKind.cash || PlayerDataMgr.Instance.IsGiftsOn);
 
     public string GetName() => LangueText.GetText(taskKey).Replace("{0}", value.ToString(CultureInfo.InvariantCulture));

@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>The round buttons above the board, which belong to two screens: those that are shown stand evenly from edge to edge.</summary>
+/// <summary>The round buttons above the board, which belong to two screens. Spreads the visible ones evenly over the width.</summary>
 internal sealed class ButtonRow
 {
     private readonly SortedList<(float Place, string Name), UIButton> buttons = [];
 
     public static ButtonRow Lobby => GameRun.Current.Single<ButtonRow>();
 
-    /// <summary>Takes in buttons at the places of their layout.</summary>
+    /// <summary>Adds buttons, ordered by their positions in the layouts.</summary>
     public void Add(params UIButton[] added)
     {
         foreach (var button in added)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Shows the popups of a start one after the other, each only when it has something to say.</summary>
+/// <summary>Shows the popups of the start one after the other. Skips those without news.</summary>
 public sealed class CommonInitCtrl : BaseCtrl
 {
     /// <summary>The step whose popup is open.</summary>
@@ -41,7 +41,7 @@ public sealed class CommonInitCtrl : BaseCtrl
     private static bool IsCheckInDue() =>
         Info.basic?.daily_check_in is { next_time: 0 } days && days.day != CheckInVOModel.Instance.GetCount();
 
-    /// <summary>A popup that is switched off has nobody who hears the question.</summary>
+    /// <summary>Opens a popup. Skips it if it is not due, or switched off and therefore without a listener.</summary>
     private void Ask(TaskStep step, Msg popup, bool isDue)
     {
         if (!isDue || !CtrlDispatcher.HasListener(popup))

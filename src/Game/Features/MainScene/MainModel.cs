@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Keeps the player's best score, and starts a new run when one is over.</summary>
+/// <summary>Stores the player's best score and starts a new run after the last one.</summary>
 public sealed class MainModel : BaseModel
 {
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;

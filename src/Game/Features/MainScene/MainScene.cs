@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The road from the first picture to the lobby: each stage begins when the one before has reported its end.</summary>
+/// <summary>The start of the game, up to the lobby. Each stage begins when the one before has ended.</summary>
 public sealed class MainScene : BaseScene
 {
     private const double NoLimit = uint.MaxValue;
@@ -13,7 +13,7 @@ public sealed class MainScene : BaseScene
         EventNames.dlld_gamestart_5,
     ];
 
-    /// <summary>Nothing is needed ahead of the main screen yet.</summary>
+    /// <summary>Assets to load before the main screen. None so far.</summary>
     private readonly Dictionary<string, LoadKind> preloads = [];
 
     public override int SceneIndex => SceneMgr.MainSceneIndex;
@@ -73,7 +73,7 @@ public sealed class MainScene : BaseScene
         CrashReportInit.Instance.Init(identity.CrashIdAndroid, identity.CrashIdIOS);
     }
 
-    /// <summary>Much has been read of the old content by now, so with a new one the game begins anew.</summary>
+    /// <summary>Restarts the game after an update, because it has already read old content.</summary>
     private void OnUpdated()
     {
         if (VersionUpdateMgr.Instance.HasNewContent)
@@ -114,7 +114,7 @@ public sealed class MainScene : BaseScene
             Later.AddTimer(OfflineDelay, AttemptWeakNetworkMode);
     }
 
-    /// <summary>The server did not answer in time: the player goes on with what the last login left, if that is whole.</summary>
+    /// <summary>Continues with the data of the last login if the server did not answer in time. If that data is incomplete, opens the reconnect screen.</summary>
     private static void AttemptWeakNetworkMode()
     {
         if (WSNetMgr.Instance.IsOnline || LoginCtrl.Instance.IsApkUpdatePending)

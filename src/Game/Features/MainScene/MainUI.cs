@@ -2,7 +2,7 @@ using static Quillmoor.G001_main;
 
 namespace Quillmoor;
 
-/// <summary>The frame of the lobby; the board itself lies in the world below it.</summary>
+/// <summary>The main screen: buttons above the board. The board itself is part of the world.</summary>
 public sealed class MainUI : BaseUI<com_main>
 {
     private int[] dots = [];
@@ -36,7 +36,7 @@ public sealed class MainUI : BaseUI<com_main>
 
     protected override void OnClose() => Array.ForEach(dots, RedSpotMgr.Instance.RemoveRedSpot);
 
-    /// <summary>A feature that is switched off has no button.</summary>
+    /// <summary>Hides the buttons of features that are switched off.</summary>
     private void ShowButtons()
     {
         var isGiftsOn = Model<InfoModel>().IsGiftsOn;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the lobby's frame and brings the board into the world.</summary>
+/// <summary>Opens the main screen and creates the board.</summary>
 public sealed class MainUICtrl() : ScreenCtrl<MainUI>(UICtrlMsg.MainOpen, UICtrlMsg.MainClose)
 {
     protected override void AddListeners()
@@ -19,10 +19,10 @@ public sealed class MainUICtrl() : ScreenCtrl<MainUI>(UICtrlMsg.MainOpen, UICtrl
         OpenUI();
     }
 
-    /// <summary>Late, so that whoever has something to say to the player first can do so.</summary>
+    /// <summary>Runs as a late listener, so that popups of the start can open first.</summary>
     private static void StartPlaying() => GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
 
-    /// <summary>The board is made once and only shown again afterwards.</summary>
+    /// <summary>Creates the board, or shows it again.</summary>
     private static void EnterGamePlay()
     {
         if (FrameRoots.Find(FrameRoots.GamePlay) is { } root)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Which popups a start may bring.</summary>
+/// <summary>Enables or disables the popups of the start.</summary>
 public sealed class PopupSwitches : Singleton<PopupSwitches>
 {
     public bool CheckIn { get; set; } = true;

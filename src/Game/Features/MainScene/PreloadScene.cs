@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A scene that shows the loading screen while its assets load.</summary>
+/// <summary>Shows the loading screen while the assets of a scene load.</summary>
 public abstract class PreloadScene : BaseScene
 {
     public override int PreloadId => SceneIndex;

@@ -2,7 +2,7 @@ using static Quillmoor.G009_passReward;
 
 namespace Quillmoor;
 
-/// <summary>The bonus at the end of a level and the blocks that still lower it.</summary>
+/// <summary>Shows the bonus at the end of a level and the number of remaining blocks.</summary>
 public sealed class PassRewardUI : BaseUI<com_passReward>
 {
     private const int Blinks = 6;
@@ -14,7 +14,7 @@ public sealed class PassRewardUI : BaseUI<com_passReward>
         Panel.Remain.SetText(data.Remain);
     }
 
-    /// <summary>It ends shown. Its mask stays, or the buttons behind it would take clicks in between.</summary>
+    /// <summary>Blinks and ends visible. Only the alpha changes, so that the mask keeps blocking clicks.</summary>
     public void Blink() => GameRun.Current.Tweens.Run(Blinks * BlinkSeconds, part => Panel.Alpha = (int)(part * Blinks) % 2).For(Panel)
         .Then(() => Panel.Alpha = 1);
 

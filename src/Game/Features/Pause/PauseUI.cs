@@ -2,7 +2,7 @@ using static Quillmoor.G008_pause;
 
 namespace Quillmoor;
 
-/// <summary>Sound, vibration and the ways out of a run.</summary>
+/// <summary>The pause menu: sound, vibration, cash cards, lobby, and the end of the run.</summary>
 public sealed class PauseUI : BaseUI<com_pause>
 {
     private const float ButtonGap = 28;
@@ -30,7 +30,7 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     private void ShowExchange() => UIUtil.ShowRow(Panel.Ground, Panel.Exchange, Panel.End.Height + ButtonGap, Model<InfoModel>().IsGiftsOn);
 
-    /// <summary>The buttons of the lobby stand above the board: to go there is to go on.</summary>
+    /// <summary>Closes the menu. The buttons of the lobby are above the board.</summary>
     private void GoToLobby()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.BackToMain);
@@ -38,7 +38,7 @@ public sealed class PauseUI : BaseUI<com_pause>
         RequestClose();
     }
 
-    /// <summary>The question takes the place of the pause: whoever does not end the run plays on.</summary>
+    /// <summary>Asks for confirmation instead of showing the menu. "Continue" returns to the game.</summary>
     private void AskToEndRun()
     {
         RequestClose();
@@ -62,7 +62,7 @@ public sealed class PauseUI : BaseUI<com_pause>
     }
 }
 
-/// <summary>The Escape key takes away what is on top: the console, a popup or a tool. Else it opens the pause, while the board can be played.</summary>
+/// <summary>Handles the Escape key. It closes the console, the top popup or the selected tool. Otherwise it opens the pause menu if the board can be played.</summary>
 public sealed class PauseUICtrl() : ScreenCtrl<PauseUI>(UICtrlMsg.PauseOpen, UICtrlMsg.PauseClose)
 {
     protected override void AddListeners()

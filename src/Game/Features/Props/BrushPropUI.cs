@@ -2,7 +2,7 @@ using static Quillmoor.G004_brushProp;
 
 namespace Quillmoor;
 
-/// <summary>The colours that the chosen block can get, beside it; the last entry puts the brush away.</summary>
+/// <summary>Shows the other colours next to the chosen block. The last entry cancels the brush.</summary>
 public sealed class BrushPropUI : BaseUI<com_brushProp>
 {
     private const float Distance = 60;
@@ -18,7 +18,7 @@ public sealed class BrushPropUI : BaseUI<com_brushProp>
         Panel.Palette.Width = 2 * list.X + last.X + last.Width;
     }
 
-    /// <summary>Stands above the block, where the screen has room for it.</summary>
+    /// <summary>Moves the palette above the block, but keeps it on the screen.</summary>
     public void ShowAt(Vector3 point)
     {
         var palette = Panel.Palette;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The controller of a screen that belongs to a tool: it hears which block was chosen, keeps the screen beside it and closes with the tool.</summary>
+/// <summary>Controls the screen of a tool. Places it next to the chosen block and closes it with the tool.</summary>
 public abstract class ChosenCellCtrl<T>(Msg open, Msg close) : ScreenCtrl<T>(open, close) where T : BaseUI, new()
 {
     private (int X, int Y)? chosen;
@@ -47,7 +47,7 @@ public abstract class ChosenCellCtrl<T>(Msg open, Msg close) : ScreenCtrl<T>(ope
             CoroutineMgr.Instance.StartRoutine(ShowAgain());
     }
 
-    /// <summary>The board takes its new place one frame after the window.</summary>
+    /// <summary>Waits a frame, because the board moves one frame after the window has changed its size.</summary>
     private IEnumerator ShowAgain()
     {
         yield return null;

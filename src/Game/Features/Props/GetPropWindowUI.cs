@@ -2,7 +2,7 @@ using static Quillmoor.G002_getPropWindow;
 
 namespace Quillmoor;
 
-/// <summary>Offers a tool that the player lacks, for diamonds or for a video.</summary>
+/// <summary>Sells a missing tool for diamonds or a video.</summary>
 public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
 {
     private static readonly string[] Events =
@@ -43,7 +43,7 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         Grant();
     }
 
-    /// <summary>The tool is used at once.</summary>
+    /// <summary>Adds the tool and selects it.</summary>
     private void Grant()
     {
         if (IsClosed)

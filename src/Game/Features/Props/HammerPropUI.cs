@@ -7,7 +7,7 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
 {
     private const float LineDistance = 40;
 
-    /// <summary>Shows the hammer at a place of the world, turned to the side where there is room.</summary>
+    /// <summary>Shows the hammer at a world position.</summary>
     public void PlayAt(Vector3 point, bool isMirrored)
     {
         var hammer = Panel.Animation;
@@ -32,7 +32,7 @@ public sealed class HammerPropUICtrl() : ChosenCellCtrl<HammerPropUI>(UICtrlMsg.
 
     protected override void ShowAt(HammerPropUI view, (int X, int Y) cell) => view.PlayAt(LevelEntity.GetCellPosition(cell), IsMirrored(cell));
 
-    /// <summary>The blow falls with the block that breaks, when the hovering hammer is gone.</summary>
+    /// <summary>Plays the strike as an effect, because the screen with the hovering hammer closes.</summary>
     protected override void OnPropUsed((int X, int Y) cell) =>
         GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/Motion/Hammer", LevelEntity.GetCellPosition(cell), StrikeSeconds, UILayer.Normal)
         {

@@ -2,7 +2,7 @@ using static Quillmoor.G008_propPush;
 
 namespace Quillmoor;
 
-/// <summary>Offers a free tool for a video, for ten seconds. The board waits for the answer.</summary>
+/// <summary>Offers a free tool for a video. The offer lasts ten seconds, and the board waits for the answer.</summary>
 public sealed class PropPushUI : BaseUI<com_propPush>
 {
     private const int Seconds = 10;
@@ -37,7 +37,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         countdown = GameRun.Current.Tweens.Run(Seconds, ShowLeft).For(Panel).Then(Decline);
     }
 
-    /// <summary>The offer does not run out behind another window, such as the one for a lost connection.</summary>
+    /// <summary>Pauses the countdown behind other popups, such as the one for a lost connection.</summary>
     protected override void OnRefresh() => countdown!.IsPaused = isWatching || UIMgr.GetTopPopup() != this;
 
     protected override void OnClose()
@@ -71,7 +71,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         var prop = offer.IsReset ? PropSystem.Reset : PropSystem.Meteor;
         data.PropCount[prop]++;
         data.SavePropCount();
-        // The use that follows is no use of the player's own tools.
+        // Balances the count of the following use, because the tool is a gift.
         data.CurPropTimes[prop]--;
         data.SaveCurPropTimes();
         GameDispatcher.Dispatch(GameMsg.PropSelected, prop);

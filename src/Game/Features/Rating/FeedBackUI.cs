@@ -2,7 +2,7 @@ using static Quillmoor.CS602_rateUs;
 
 namespace Quillmoor;
 
-/// <summary>Lets a less happy player write to the makers.</summary>
+/// <summary>Lets the player send feedback, after any other rating.</summary>
 public sealed class FeedBackUI : BaseUI<com_feedBack>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();

@@ -2,7 +2,7 @@ using static Quillmoor.CS602_rateUs;
 
 namespace Quillmoor;
 
-/// <summary>Asks a happy player for a rating in the store.</summary>
+/// <summary>Asks for a rating in the store, after the best rating.</summary>
 public sealed class FullRateUI : BaseUI<com_fullRate>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();

@@ -2,7 +2,7 @@ using static Quillmoor.CS602_rateUs;
 
 namespace Quillmoor;
 
-/// <summary>Asks once how the player likes the game. Who does is shown the way to the store.</summary>
+/// <summary>Asks once for a rating. A good one opens the store.</summary>
 public sealed class RateUsUI : BaseUI<com_rateUs>
 {
     private const int MostStars = 5;
@@ -20,7 +20,7 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
         Panel.Stars.ItemCount = MostStars;
     }
 
-    /// <summary>Counts as asked, whatever the answer.</summary>
+    /// <summary>Does not ask again, whatever the player answers.</summary>
     protected override void OnOpen() => QMLocalDataCtrl.Instance.IsRate = true;
 
     private void Show(int count)
@@ -43,7 +43,7 @@ public sealed class RateUsUICtrl() : ScreenCtrl<RateUsUI>(UICtrlMsg.RateUsOpen, 
 
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRateUs;
 
-    /// <summary>Thanks for the best rating and asks for words after any other.</summary>
+    /// <summary>Asks for a rating in the store after the best rating, and for feedback after any other.</summary>
     public void RateWithStars(int index)
     {
         LogUtil.Log($"您评价了  {index}  星");

@@ -23,7 +23,7 @@ public sealed class EmailVO : BaseVO
     public string email = "";
 }
 
-/// <summary>A step of the tutorial: the steps that must be done before it, and those that are stored as done with it.</summary>
+/// <summary>A step of the tutorial, with the steps that must be done before it and the steps that are marked as done with it.</summary>
 public sealed class GuidanceVO : BaseVO
 {
     public string tipinfo = "";
