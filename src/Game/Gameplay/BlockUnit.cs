@@ -108,7 +108,7 @@ public sealed class BlockUnit : BaseEntity
         visual.LocalPosition = new Vector3(0, -LandHeight / 2 * press * GameSettingConst.BlockUnitSize, 0);
     }).For(visual);
 
-    /// <summary>Removes the block. Its position in the group sets its score and sound. Without `notify`, it gives neither score nor reward.</summary>
+    /// <summary>Removes the block. Its position in the group sets its score and sound. Without <paramref name="notify"/>, it gives neither score nor reward.</summary>
     public void Eliminate(int position, bool notify = true)
     {
         var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);

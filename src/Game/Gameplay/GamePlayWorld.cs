@@ -188,7 +188,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     private void BeginNewGame()
     {
         var player = PlayerDataMgr.Instance;
-        // A player who quits at the end of a run skips <see cref="EndRun"/>.
+        // A player who quits at the end of a run skips EndRun.
         player.maxScore = Math.Max(player.maxScore, Data.Exp);
         Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
         // A player without a score has never played.

@@ -5,7 +5,7 @@ public sealed partial class LevelEntity
     private const double MoveSpeed = 8;
     private const float HopHeight = 0.4f;
     private const double HopSeconds = 0.08;
-    private const int HighestSound = 14;
+    private const int NoteCount = 14;
     private const float LandingVolume = 0.5f;
     private static readonly Wait GapWait = new WaitSeconds(GameSettingConst.BlockEliminateGap);
 
@@ -69,7 +69,7 @@ public sealed partial class LevelEntity
     {
         var frame = GameRun.Current.Clock.Frame;
         if (frame != lastSoundFrame)
-            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Eliminate + Math.Clamp(position, 1, HighestSound), volume: Math.Clamp(1.1f - 0.1f * position, 0.65f, 1));
+            AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Eliminate + Math.Clamp(position, 1, NoteCount), volume: Math.Clamp(1.1f - 0.1f * position, 0.65f, 1));
         lastSoundFrame = frame;
     }
 

@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// <summary>Asks once for a rating. A good one opens the store.</summary>
 public sealed class RateUsUI : BaseUI<com_rateUs>
 {
-    private const int MostStars = 5;
+    private const int MaxStars = 5;
     private const int GoodStars = 4;
     private int stars = GoodStars;
 
@@ -17,7 +17,7 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
         Panel.Submit.OnClick(Submit);
         Panel.Stars.ItemRenderer = (index, star) => ((btn_star)star).StatePage.SelectedIndex = index < stars ? 1 : 0;
         Panel.Stars.ItemClicked += (index, _) => Show(index + 1);
-        Panel.Stars.ItemCount = MostStars;
+        Panel.Stars.ItemCount = MaxStars;
     }
 
     /// <summary>Does not ask again, whatever the player answers.</summary>
