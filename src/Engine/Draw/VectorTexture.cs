@@ -15,6 +15,9 @@ internal sealed class VectorTexture : Texture
     private readonly GameRun run;
     private readonly SKPicture picture;
     private readonly Task<SKImage>?[] images = new Task<SKImage>?[MaxStep - MinStep + 1];
+
+    /// <summary>Finished images for which the whole frame was invalidated. Before that, a partly drawn frame would mix two images.</summary>
+    private readonly HashSet<Task<SKImage>> ready = [];
     private Task<SKImage>? shown;
     private float drawnFor;
 
@@ -65,7 +68,9 @@ internal sealed class VectorTexture : Texture
     internal override SKImage ImageFor(float scale)
     {
         var wanted = Image((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 1e-3f) / run.Screen.Scale / Tolerance)));
-        if (wanted == shown || (shown != null && !wanted.IsCompleted && !run.WaitsForImages))
+        if (shown != null && !ready.Contains(wanted))
+            return (run.WaitsForImages ? wanted : shown).Result;
+        if (wanted == shown)
             return shown.Result;
         if (shown != null && !images.Contains(shown))
             Release(shown);
@@ -88,8 +93,15 @@ internal sealed class VectorTexture : Texture
     private Task<SKImage> Start(float scale)
     {
         var drawing = Task.Run(() => Draw(picture, scale));
-        drawing.ContinueWith(_ => run.MainThread.Post(run.Invalidate), TaskScheduler.Default);
+        drawing.ContinueWith(_ => run.MainThread.Post(() => Show(drawing)), TaskScheduler.Default);
         return drawing;
+    }
+
+    private void Show(Task<SKImage> drawing)
+    {
+        if (images.Contains(drawing))
+            ready.Add(drawing);
+        run.Invalidate();
     }
 
     private void Forget(Task<SKImage>? except)
@@ -100,6 +112,7 @@ internal sealed class VectorTexture : Texture
                 Release(image);
         }
         Array.Clear(images);
+        ready.Clear();
     }
 
     private static void Release(Task<SKImage> image) => image.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
