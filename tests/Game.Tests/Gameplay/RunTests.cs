@@ -215,6 +215,20 @@ public sealed class RunTests
         }
     }
 
+    [Fact]
+    public void The_tables_of_the_board_fit_together()
+    {
+        using var played = new PlayedGame();
+        Assert.True(QMAppCommonVOStatic.gpCardGetByValue >= QMAppCommonVOStatic.combo20);
+        Assert.True(ScoreSystem.ScoreOfBlock(GameSettingConst.TotalBlockCount) > 0);
+        for (var run = 0; run < 20; run++)
+        {
+            Data.CurLevel = 1 + run % QMAppCommonVOStatic.setCurLevel;
+            new LevelGenerateSystem(PlayedGame.World).GenerateLevel(1);
+            Assert.True(PlayedGame.World.LevelEntity.GetLargestGroup().Count < QMAppCommonVOStatic.gpCardGetByValue);
+        }
+    }
+
     private static int CountGold() => LevelEntity.Cells.Count(static cell => PlayedGame.World.LevelEntity.GetBlock(cell).BlockType == BlockType.Gold);
 
     private static List<(int Level, int Start)> ListLevels()
