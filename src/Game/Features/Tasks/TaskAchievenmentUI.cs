@@ -42,20 +42,25 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
     /// <summary>Shows the tasks again after a claim. Groups and tasks glide from their earlier to their new positions.</summary>
     private void MoveTasks()
     {
-        var places = MovingParts.ToDictionary(static part => part.Key, static part => part.View.LocalToRoot(Vector2.Zero));
+        var places = FindRows().ToDictionary(static row => row.Key, static row => row.Row.LocalToRoot(Vector2.Zero));
         ShowTasks();
-        foreach (var (key, view) in MovingParts)
+        foreach (var (key, row) in FindRows())
         {
             if (places.TryGetValue(key, out var place))
-                UIUtil.GlideFrom(view, place);
+                UIUtil.GlideFrom(row, place);
         }
     }
 
-    /// <summary>The rows that are shown, each group before its tasks.</summary>
-    private IEnumerable<(object Key, UIObject View)> MovingParts =>
-        Panel.Groups.Children.OfType<com_taskTree>().SelectMany(static group =>
-            ((ListRows<TaskItem>)group.Tasks.Data!).Items.Where(static task => task.Place.Parent != null)
-                .Select(static task => ((object)task.Kind, task.Place)).Prepend((group.GroupPage.SelectedIndex, group)));
+    /// <summary>Returns the rows that are shown, each group before its tasks, because tasks move with their group.</summary>
+    private IEnumerable<(object Key, UIObject Row)> FindRows()
+    {
+        foreach (var group in Panel.Groups.Children.Cast<com_taskTree>())
+        {
+            yield return (group.GroupPage.SelectedIndex, group);
+            foreach (var task in ((ListRows<TaskItem>)group.Tasks.Data!).Items.Where(static task => task.Row.Parent != null))
+                yield return (task.Key, task.Row);
+        }
+    }
 
     private sealed class TaskGroupItem : BaseItem<com_taskTree, TaskGroup>
     {
@@ -74,9 +79,9 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     private sealed class TaskItem : BaseItem<com_taskItem, TaskVO>
     {
-        public (bool, string) Kind => (Data.isAchieve, Data.taskKey);
+        public (bool, string) Key => (Data.isAchieve, Data.taskKey);
 
-        public UIObject Place => View!;
+        public UIObject Row => View!;
 
         /// <summary>The next task takes the place of a claimed one at once.</summary>
         protected override void OnCreate() => UIUtil.OnFirstClick(View!.Claim, () => CtrlDispatcher.Dispatch(CtrlMsg.ClaimTask, Data));
