@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quillmoor.Engine;
+using Quillmoor.Headless;
 using Xunit;
 using static Quillmoor.G008_pause;
 
@@ -99,6 +100,18 @@ public sealed class ScreenTests
         Assert.Equal("destroy", screen.Steps[^1]);
         Assert.True(CameraMgr.Instance.IsRaycastEnabled);
         Assert.False(UIMgr.Instance.IsExistUI("Pause"));
+    }
+
+    [Fact]
+    public void A_popup_that_does_not_grow_fades_in()
+    {
+        using var game = new HeadlessGame().StartToBoard();
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.SettingOpen);
+        var panel = game.Screen<SettingUI>()!.Panel;
+        game.Advance(0.05);
+        Assert.InRange(panel.Alpha, 0.2f, 0.9f);
+        game.Advance(0.15);
+        Assert.Equal(1, panel.Alpha);
     }
 
     [Fact]
