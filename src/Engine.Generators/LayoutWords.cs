@@ -28,7 +28,7 @@ internal static class LayoutWords
         ["button"] = Common + " use style icon sound translate",
         ["progress"] = Common + " use style value max",
         ["list"] = Common + " item flow columns gap padding scroll count",
-        ["group"] = Common + " of",
+        ["group"] = Common + " of gap",
     });
 
     /// <summary>What stands beside the children or inside them.</summary>

@@ -109,6 +109,31 @@ public sealed class UILayoutTests
     }
 
     [Fact]
+    public void A_group_with_a_gap_keeps_icon_and_text_together_in_the_middle()
+    {
+        using var ui = new UIFixture(("main", """
+            <component size="400 80">
+              <controller name="icon" pages="yes|no"/>
+              <graph name="coin" fill="white" size="40 40" when="icon:yes"/>
+              <text name="price" size="200 40" align="center">5</text>
+              <group of="coin price" gap="16"/>
+            </component>
+            """));
+        var main = ui.Show<UIComponent>();
+        var (coin, price) = (main.GetChild("coin")!, (UIText)main.GetChild("price")!);
+        foreach (var text in new[] { "5", "12,500" })
+        {
+            price.SetText(text);
+            var width = 40 + 16 + price.TextSize.X;
+            Assert.Equal((400 - width) / 2, coin.X, 0.01f);
+            Assert.Equal((400 + width) / 2, price.X + (price.Width + price.TextSize.X) / 2, 0.01f);
+        }
+        main.Width = 500;
+        main.Controllers[0].SelectedPage = "no";
+        Assert.Equal(150, price.X);
+    }
+
+    [Fact]
     public void A_language_switch_changes_the_texts_of_the_design_only()
     {
         const string German = """

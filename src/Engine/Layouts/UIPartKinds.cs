@@ -44,6 +44,7 @@ internal static class UIPartKinds
             ["scroll"] = Of<UIList, bool>(UIValues.Flag, static (item, value) => item.CanScroll = value),
             ["count"] = Of<UIList, float>(UIValues.Number, static (item, value) => item.PreviewCount = (int)value),
         },
+        ["group"] = new() { ["gap"] = Of<UIGroup, float>(UIValues.Number, static (item, value) => item.Gap = value) },
     };
 
     public static bool HasText(string kind) => kind is "text" or "rich" or "input" or "button";

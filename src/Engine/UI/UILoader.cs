@@ -43,7 +43,8 @@ public class UILoader : UIObject
         set
         {
             url = "";
-            Set(ref texture, value);
+            if (Set(ref texture, value))
+                Group?.OnContentChanged();
         }
     }
 
@@ -55,6 +56,8 @@ public class UILoader : UIObject
     internal SKRect Area => texture == null ? default : PlaceOf(new Vector2(texture.Width, texture.Height));
 
     internal override bool IsOnePicture => true;
+
+    internal override (float Left, float Width) Content => (Area.Left, Area.Width);
 
     protected internal override void Draw(SKCanvas canvas)
     {

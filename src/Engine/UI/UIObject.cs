@@ -83,6 +83,7 @@ public partial class UIObject : IDisposable
                 return;
             Show(ref visible, value);
             Parent?.OnChildVisible();
+            Group?.OnContentChanged();
         }
     }
 
@@ -176,6 +177,7 @@ public partial class UIObject : IDisposable
         Redraw();
         PlaceChanged();
         OnSizeChanged(old);
+        Group?.OnContentChanged();
         SizeChanged?.Invoke();
     }
 
@@ -242,11 +244,18 @@ public partial class UIObject : IDisposable
     internal bool IsOnPage
     {
         get => onPage;
-        set => Show(ref onPage, value);
+        set
+        {
+            Show(ref onPage, value);
+            Group?.OnContentChanged();
+        }
     }
 
     /// <summary>Visible for itself, on the present pages and with its group.</summary>
     internal bool IsShown => visible && onPage && (Group?.IsShown ?? true);
+
+    /// <summary>The part of the width that the object's text or picture fills.</summary>
+    internal virtual (float Left, float Width) Content => (0, width);
 
     internal bool IsSeen => IsShown && alpha > 0;
 

@@ -156,6 +156,15 @@ public class UIText : UIObject
 
     internal override bool IsOnePicture => true;
 
+    internal override (float Left, float Width) Content
+    {
+        get
+        {
+            var width = Math.Min(Width, TextSize.X);
+            return ((Width - width) * align.X, width);
+        }
+    }
+
     protected internal override void Draw(SKCanvas canvas)
     {
         // Once it stands still it is drawn again, sharp.
@@ -178,8 +187,11 @@ public class UIText : UIObject
     protected void Refresh()
     {
         Forget();
-        if (fit == TextFit.Auto && !IsDisposed)
+        if (IsDisposed)
+            return;
+        if (fit == TextFit.Auto)
             Size = Layout.Size;
+        Group?.OnContentChanged();
     }
 
     private void Forget()

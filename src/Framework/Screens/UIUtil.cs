@@ -8,7 +8,6 @@ public static class UIUtil
     private const double FadeSeconds = 0.15;
     private const double GlideSeconds = 0.25;
     private const float LoaderSize = 100;
-    private const float PairGap = 16;
 
     private static UIRoot Stage => GameRun.Current.UI;
 
@@ -33,19 +32,6 @@ public static class UIUtil
     public static UILoader CreateLoader(string address) => new() { Size = new Vector2(LoaderSize), Url = address };
 
     public static float GetContentScaleFactor() => GameRun.Current.Screen.Scale;
-
-    /// <summary>Centres an icon and the text beside it as one, however long the text is. The text stands in the middle of its box.</summary>
-    public static void CenterTogether(UIObject icon, UIText text) => CenterTogether(icon, text, text.TextSize.X);
-
-    /// <summary>The same for a name that is a picture.</summary>
-    public static void CenterTogether(UIObject icon, UILoader name)
-    {
-        if (name.Texture is { } picture)
-            CenterTogether(icon, name, name.Height * picture.Width / picture.Height);
-    }
-
-    /// <summary>The same for the icon and the title of a button with a layout of its own.</summary>
-    public static void CenterTogether(UIButton button) => CenterTogether(button.GetChild("icon")!, (UIText)button.GetChild("title")!);
 
     /// <summary>Shows or hides the row of a popup that a part stands in. The others close up around the middle, where the ground is pinned.</summary>
     public static void ShowRow(UIObject ground, UIObject row, float height, bool isShown)
@@ -235,12 +221,5 @@ public static class UIUtil
         var task = new TimerTask(timer, times == 0 ? Timer.InfiniteLoop : times, interval, _ => call(value)) { IsFrameUpdate = interval <= 0 };
         timer.AddTimer(task);
         return task;
-    }
-
-    private static void CenterTogether(UIObject icon, UIObject name, float shownWidth)
-    {
-        var width = Math.Min(name.Width, shownWidth);
-        icon.X = (icon.Parent!.Width - icon.Width - PairGap - width) / 2;
-        name.X = icon.X + icon.Width + PairGap - (name.Width - width) / 2;
     }
 }

@@ -17,14 +17,10 @@ internal sealed class CashOffer
     {
         text.SetText(ExchangeUtil.GetLocalMoneyText(amount, roundOff: false));
         icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
-        UIUtil.CenterTogether(icon, text);
         card.Texture = ExchangeUtil.GetCountryCard(slot: 1);
         explanation.SetPicture("icon", icon.Texture);
         explanation.SetPicture("card", card.Texture);
-        var isVideo = ExchangeUtil.IsVideoCard(row);
-        claim.GetController("way")!.SelectedIndex = isVideo ? 1 : 0;
-        if (isVideo)
-            UIUtil.CenterTogether(claim);
+        claim.GetController("way")!.SelectedIndex = ExchangeUtil.IsVideoCard(row) ? 1 : 0;
     }
 
     public void Claim(BaseUI popup)

@@ -68,9 +68,6 @@ public sealed class CheckInUI : BaseUI<com_checkIn>
         bottom.LaterReward.SetText("×" + Days.GetTomorrowReward());
         bottom.NextPage.SelectedIndex = Days.GetCurrentDayNo() == Days.GetDayCount() ? 1 : 0;
         bottom.StatePage.SelectedPage = !Days.CanCheckIn() ? "over" : Days.IsTodayDone() ? "done" : "ready";
-        var isVideo = Days.GetTodayAdKind() == CheckInAdKind.Video;
-        bottom.CheckIn.WayPage.SelectedIndex = isVideo ? 1 : 0;
-        if (isVideo)
-            UIUtil.CenterTogether(bottom.CheckIn);
+        bottom.CheckIn.WayPage.SelectedIndex = Days.GetTodayAdKind() == CheckInAdKind.Video ? 1 : 0;
     }
 }

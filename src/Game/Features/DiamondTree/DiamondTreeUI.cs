@@ -18,7 +18,6 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
         Panel.Harvest.OnClick(() => Harvest(1));
         Panel.HarvestMore.OnClick(() => RewardUtil.WatchVideoSucceed(() => Harvest(2)));
         Panel.Gift.SetText(model.RewardValue);
-        UIUtil.CenterTogether(Panel.Diamond, Panel.Gift);
         Panel.Level.SetText(QMLocalDataCtrl.Instance.CurLevel);
         Panel.Multiplied.SetText("X " + ExchangeCommonVOStatic.DiamondsTreeValue);
         Panel.Rate.SetText(model.Rate.ToString("0.00%", CultureInfo.InvariantCulture));

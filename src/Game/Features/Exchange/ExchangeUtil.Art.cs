@@ -19,7 +19,6 @@ public static partial class ExchangeUtil
     {
         icon.Texture = CardUtil_Vell.GetCardIcon(type);
         name.Texture = CardUtil_Vell.GetCardText(type);
-        UIUtil.CenterTogether(icon, name);
     }
 
     /// <summary>Shows the icon and the name of the first card type of the player's country.</summary>

@@ -54,7 +54,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         for (var i = 0; i < cards.Length; i++)
             ShowCard(cards[i], prizes[i]);
         Panel.BonusIcon.Texture = bonus.IsCash() ? ExchangeUtil.GetCountryIcon(slot: 1) : Panel.BonusIcon.Texture;
-        ShowBonus("?");
+        Panel.BonusAmount.SetText("?");
         Panel.Progress.Value = 0;
         ShowCount();
         Panel.OpenMove.SetHook("tran", () => Array.ForEach(cards, static card => card.FacePage.SelectedIndex = 0));
@@ -69,12 +69,6 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             card.Icon.Url = "ui://A000_common/img_diamonds";
         else
             card.Icon.Texture = prize.IsCash() ? ExchangeUtil.GetCountryCard(slot: 1) : null;
-    }
-
-    private void ShowBonus(string amount)
-    {
-        Panel.BonusAmount.SetText(amount);
-        UIUtil.CenterTogether(Panel.BonusIcon, Panel.BonusAmount);
     }
 
     private void ShowCount() => Panel.Progress.Count.SetText($"{turned.Count}/{cards.Length}");
@@ -129,7 +123,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void PayBonus()
     {
-        ShowBonus(bonus.GetText());
+        Panel.BonusAmount.SetText(bonus.GetText());
         Panel.PayoutMove.Play(() =>
         {
             if (IsClosed)

@@ -29,8 +29,6 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
         Panel.Claim.ContStylePage.SelectedPage = isVideo ? "orange" : "green";
         Panel.Claim.IconShown = isVideo;
         Panel.Claim.Icon = "art/icon_video";
-        if (isVideo)
-            UIUtil.CenterTogether(Panel.Claim);
     }
 
     private void Claim()

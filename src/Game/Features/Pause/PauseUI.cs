@@ -21,7 +21,6 @@ public sealed class PauseUI : BaseUI<com_pause>
         Panel.Lobby.OnClick(GoToLobby);
         Panel.End.OnClick(AskToEndRun);
         Panel.Exchange.OnClick(OpenCards);
-        UIUtil.CenterTogether(Panel.Exchange.Picture, (UIText)Panel.Exchange.GetChild("title")!);
     }
 
     protected override void OnOpen() => ShowExchange();

@@ -44,11 +44,9 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
         Panel.Value.SetText(trial.IsReceived
             ? LangueText.GetText("Successfully")
             : account.GetCurrency() + " " + (account.GetUsdRate() * trial.FirstRedeemUsd).ToString("F2", CultureInfo.InvariantCulture));
-        UIUtil.CenterTogether(Panel.Cash, Panel.Value);
         Panel.Online.SetText($"( {(isTimeReached ? 1 : 0)}/1 )");
         Panel.FriendCount.SetText($"( {PayPalTrialModel.GetInvitedCount()}/{trial.RequiredFriends} )");
         Panel.CutTime.Time.SetText(LangueText.GetText("-{0}H Time").Replace("{0}", trial.AdsReduceTime.ToString(CultureInfo.InvariantCulture)));
-        UIUtil.CenterTogether(Panel.CutTime.Video, Panel.CutTime.Time);
         Panel.Cooldown.SetText(TimeMgr.FormatCountdown(trial.NextAdTime - now));
         Panel.StatePage.SelectedPage = isTimeReached ? trial.HasEnoughFriends() ? "ready" : "friends"
             : trial.AreVideosLeft() && trial.IsCooling() ? "cooling" : "waiting";

@@ -23,8 +23,6 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         Panel.Watch.ContStylePage.SelectedPage = "orange";
         Panel.Watch.Icon = "art/icon_video";
         Panel.Watch.Title = LangueText.GetText("USE");
-        UIUtil.CenterTogether(Panel.Diamonds);
-        UIUtil.CenterTogether(Panel.Watch);
         Panel.Watch.OnClick(() => RewardUtil.WatchVideoSucceed(Grant));
         Panel.Close.OnClick(RequestClose);
     }

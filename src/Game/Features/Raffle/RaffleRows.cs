@@ -14,7 +14,6 @@ internal sealed class RaffleRewardItem : BaseItem<com_lotteyAwardsChance, Raffle
         var (model, type) = (Model<RaffleModel>(), (RewardKind)Data.Reward.type);
         View!.KindPage.SelectedIndex = type == RewardKind.diamond ? 0 : 1;
         View.PlacePage.SelectedIndex = RaffleModel.AwardOrder[Data.Slot];
-        UIUtil.CenterTogether(View.Trophy, View.Place);
         View.Value.SetText(type == RewardKind.cash ? ExchangeUtil.GetPrizeText(Data.Reward.value) : Data.Reward.value);
         View.Odds.SetText(model.info is { ticket: not 0 } ? (model.GetChance(Data.Slot) * 100).ToString("F2", CultureInfo.InvariantCulture) + "%" : "0%");
     }
@@ -34,7 +33,6 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
         View.Buy.Price.SetText(isForVideo ? "" : Raffle.GetPrice(Data.Index, Data.Pack));
         View.Buy.Enabled = !Raffle.IsRevealScheduled;
         View.Buy.AdvertPage.SelectedIndex = isForVideo ? 1 : 0;
-        UIUtil.CenterTogether(View.Buy.Coin, View.Buy.Price);
     }
 
     /// <summary>The first click may already have changed the offer or its price.</summary>

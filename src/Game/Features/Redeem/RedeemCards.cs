@@ -22,7 +22,6 @@ internal sealed class GiftCardItem : BaseItem<com_card, DiamondCardData>
         view.Currency.SetText(card.currency);
         view.Amount.SetText(card.amount);
         view.Buy.Price.SetText(card.credit);
-        UIUtil.CenterTogether(view.Buy.Coin, view.Buy.Price);
         if (!Groups.TryGetValue(card.provider ?? "", out var group))
             return;
         view.ProviderPage.SelectedPage = card.provider!;
