@@ -43,7 +43,7 @@ internal static class Play
                 game.Host.Click(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture));
                 return true;
             case "click":
-                if (Find(game.Host.Run.UI, rest).FirstOrDefault(found => !game.Host.Run.UI.IsCovered(found)) is not { } target)
+                if (Find(game.Host.Run.UI, rest).FirstOrDefault(game.Host.Run.UI.CanTouch) is not { } target)
                     return false;
                 game.Click(target);
                 return true;

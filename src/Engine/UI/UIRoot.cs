@@ -55,9 +55,18 @@ public sealed class UIRoot : UIComponent
     /// <summary>A click on the middle of the object would reach it: it is shown, touchable and not covered.</summary>
     public bool CanClick(UIObject item) => Run.Input.Enabled && HitTest(item.LocalToRoot(item.Size / 2)) == item;
 
-    /// <summary>Whether a click on its middle reaches something that is neither a part of it nor holds it.</summary>
-    public bool IsCovered(UIObject item) =>
-        HitTest(item.LocalToRoot(item.Size / 2)) is { } hit && !hit.IsWithin(item) && !item.IsWithin(hit);
+    /// <summary>Returns true if a click on the object's centre reaches it, a part of it, or an object that contains it.</summary>
+    public bool CanTouch(UIObject item)
+    {
+        if (HitTest(item.LocalToRoot(item.Size / 2)) is not { } hit)
+            return false;
+        for (var part = item; part != hit && part != null; part = part.Parent)
+        {
+            if (!part.Touchable)
+                return false;
+        }
+        return hit.IsWithin(item) || item.IsWithin(hit);
+    }
 
     /// <summary>Plays a sound of the content once, as loud as the buttons.</summary>
     public void PlaySound(string path)
