@@ -13,7 +13,6 @@ public sealed class KeyTests
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
         game.Advance(1);
         var panel = game.Screen<ExchangeAccount_oldUI>()!.Panel;
-        game.Host.Press(Key.Tab);
         Write();
         game.Host.Press(Key.Enter);
         var toast = game.Screen<TipsUI>()!.Panel.Content;

@@ -131,6 +131,12 @@ public sealed class UIRoot : UIComponent
             Descendants.OfType<UITextInput>().FirstOrDefault(CanClick)?.Focus();
             return focused != null;
         }
+        if (input is { Kind: InputKind.KeyDown, Key: Engine.Key.Escape } && focused is { IsEdited: false })
+        {
+            // Until the player has written something, Escape also closes the form.
+            Focused = null;
+            return false;
+        }
         var field = input.Key >= Engine.Key.F1 ? null : focused;
         field?.Key(input);
         return field != null;

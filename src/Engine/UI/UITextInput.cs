@@ -53,6 +53,9 @@ public class UITextInput : UIText, IMoving
 
     public bool HasFocus => Run.UI.Focused == this;
 
+    /// <summary>True if the player has changed the text since the field got the focus.</summary>
+    internal bool IsEdited { get; private set; }
+
     protected override bool HasTags => false;
 
     public override string ShownText => (isPassword ? new string('•', Text.Length) : Text).Insert(Math.Min(caret, Text.Length), composing);
@@ -95,6 +98,7 @@ public class UITextInput : UIText, IMoving
 
     internal void ShowFocus()
     {
+        IsEdited = false;
         Compose("");
         Select(caret, HasFocus ? anchor : caret);
         if (HasFocus)
@@ -308,6 +312,7 @@ public class UITextInput : UIText, IMoving
             return;
         CodeText = next;
         Select(start + text.Length, null);
+        IsEdited = true;
         TextChanged?.Invoke();
     }
 }

@@ -97,6 +97,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         {
             sceneBlockers.Add(ui);
             SwitchSceneInput();
+            ui.Root!.Children.OfType<UITextInput>().FirstOrDefault(Run.UI.CanClick)?.Focus();
         }
         // Of two that open together, the upper one is heard.
         if (!openUIs.Exists(other => other.OpenOrder > ui.OpenOrder && other.UIInfo.Sound.Length > 0))

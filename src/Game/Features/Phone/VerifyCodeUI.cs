@@ -21,11 +21,7 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
         PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
     }
 
-    protected override void OnOpenBefore()
-    {
-        ShowNumber();
-        Panel.Code.Focus();
-    }
+    protected override void OnOpenBefore() => ShowNumber();
 
     protected override void OnLanguageChanged() => ShowNumber();
 
