@@ -104,6 +104,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
         if (HasOpenAnim(ui.UIInfo))
             PlayOpenAnim(ui);
+        else if (ui.Mask is { } mask)
+            FadeIn(ui.Root!, mask);
     }
 
     internal void Internal_OpenUISequence(BaseUI ui)
@@ -270,6 +272,14 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             ui.OpenTween = null;
             ui.OpenAnimEnd();
         });
+    }
+
+    /// <summary>Fades the mask as a part of its panel, so that it does not fade twice.</summary>
+    private void FadeIn(UIComponent panel, UIGraph mask)
+    {
+        Run.Tweens.Kill(mask);
+        (mask.Alpha, panel.Alpha) = (1, 0);
+        UIUtil.Fade(panel, 1).With(Ease.QuadOut);
     }
 
     /// <summary>A screen that goes takes no more touches, but its mask still covers what lies below.</summary>
