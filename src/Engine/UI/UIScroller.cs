@@ -117,7 +117,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
 
     public bool MoveOn(double seconds)
     {
-        if (isPressed && isDragged)
+        if (view.IsDisposed || isPressed && isDragged)
             return false;
         var time = (float)Math.Min(seconds, 0.1);
         var inside = Vector2.Clamp(position, Vector2.Zero, Range);
