@@ -14,8 +14,8 @@ public sealed class TipsUI : BaseUI<com_tips>
 
     protected override void OnOpen()
     {
-        // What it says of a form must not hide the entry.
-        if (UIMgr.GetTopPopup()?.Root is { } popup && popup.Descendants.Any(static part => part is UITextInput))
+        // A message about a form must not cover its fields. The waiting sign may still lie above the form.
+        if (UIMgr.OpenUIs.Any(static ui => ui.Root?.Descendants.Any(static part => part is UITextInput) == true))
             Panel.Content.Y = Panel.Height - Panel.Content.Height - EdgeGap;
         Panel.Content.Tip.SetText(LangueText.Translate(Ctrl<TipsUICtrl>().Param));
         Panel.Content.ShowMove.Play(RequestClose);
