@@ -25,7 +25,11 @@ public sealed class ScreenTests
 
         protected override void OnCreate() => Note("create");
 
-        protected override void OnOpen() => Note("open");
+        protected override void OnOpen()
+        {
+            AssetLoader.SyncLoadCacheAsset<Texture>("art/star", LoadKind.Sprite);
+            Note("open");
+        }
 
         protected override void AddListeners()
         {
@@ -100,6 +104,7 @@ public sealed class ScreenTests
         Assert.Equal("destroy", screen.Steps[^1]);
         Assert.True(CameraMgr.Instance.IsRaycastEnabled);
         Assert.False(UIMgr.Instance.IsExistUI("Pause"));
+        Assert.DoesNotContain("art/star", ResMgr.Instance.GetCacheKeys());
     }
 
     [Fact]

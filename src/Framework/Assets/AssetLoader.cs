@@ -48,7 +48,7 @@ public class AssetLoader : IAssetLoads, IDisposable
     /// <summary>Removes all assets of this loader from the cache.</summary>
     public void UnloadLoadedAssets()
     {
-        foreach (var path in loadedPaths)
+        foreach (var path in loadedPaths.Where(ResMgr.Instance.HasCache))
             ResMgr.Instance.DelCache(path);
     }
 

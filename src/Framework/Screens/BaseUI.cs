@@ -141,6 +141,7 @@ public abstract class BaseUI : MessageUser
 
     internal void Destroy()
     {
+        assetLoader?.UnloadLoadedAssets();
         assetLoader?.Dispose();
         assetLoader = null;
         Step(OnDestroy);
