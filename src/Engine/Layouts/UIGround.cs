@@ -116,8 +116,8 @@ public sealed class UIGround
 
     internal IReadOnlyList<UIShape> Shapes { get; }
 
-    /// <summary>Pictures are drawn for the scale at which they are seen, so such a ground cannot be recorded.</summary>
-    internal bool HasPicture { get; }
+    /// <summary>True if one of its shapes is a picture. Such a ground is not recorded, because pictures are drawn for the present scale.</summary>
+    public bool HasPicture { get; }
 
     internal void Draw(SKCanvas canvas, float width, float height, bool pressed)
     {

@@ -5,10 +5,9 @@ internal sealed class UIMaskPool
 {
     // Covers every window, also while its screen is still small.
     private const float Side = 5000;
-    private const string Sky = "night";
     private readonly Queue<UIGraph> free = new();
 
-    /// <summary>Lays a cover behind everything of a panel. A screen with a sky of its own leaves the one beside it as bright.</summary>
+    /// <summary>Adds a cover behind all children of a panel.</summary>
     public UIGraph Put(UIComponent panel, SKColor color, Action? onClick)
     {
         var mask = free.TryDequeue(out var used) ? used : new UIGraph
@@ -21,8 +20,9 @@ internal sealed class UIMaskPool
         mask.SortingOrder = int.MinValue;
         mask.Touchable = true;
         mask.Position = panel.Size / 2;
-        var hasSky = panel.Children.Any(static child => child is UIGraph { Ground.Name: Sky });
-        mask.DrawRect(Side, Side, 0, SKColors.Black, hasSky ? SKColors.Transparent : color);
+        // The game's backdrop continues the one of a full screen at its sides, so it stays as bright.
+        var hasBackdrop = panel.Children.Any(child => child is UIGraph { Ground.HasPicture: true } && child.Width >= panel.Width);
+        mask.DrawRect(Side, Side, 0, SKColors.Black, hasBackdrop ? SKColors.Transparent : color);
         panel.AddChildAt(mask, 0);
         // It comes as another goes evenly: between two popups it stays as dark.
         UIUtil.Fade(mask, 1).With(Ease.QuadOut);
