@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quillmoor.Engine.Generators;
 
-/// <summary>A list that equals another one with equal items, so that an unchanged step is not run again.</summary>
+/// <summary>A list that is compared by its items. The compiler skips a step of the generator if its input is equal to the last one.</summary>
 internal sealed class Items<T>(IEnumerable<T> source) : IReadOnlyList<T>, IEquatable<Items<T>> where T : IEquatable<T>
 {
     private readonly T[] items = source.ToArray();

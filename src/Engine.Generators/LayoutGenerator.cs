@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Quillmoor.Engine.Generators;
 
-/// <summary>Writes one typed class for each layout file, grouped by package, and the registration of all of them.</summary>
+/// <summary>Generates a class for each layout file, grouped by package, and the code that registers them.</summary>
 [Generator]
 public sealed class LayoutGenerator : IIncrementalGenerator
 {
@@ -55,7 +55,7 @@ public sealed class LayoutGenerator : IIncrementalGenerator
             yield return new Problem(ProblemKind.HidesMember, $"'{member.Name}' is a member of the base class already", member.Spot);
     }
 
-    /// <summary>What the base classes of the typed classes call their own, as "button.Title".</summary>
+    /// <summary>Returns the member names of the base classes in the form "button.Title".</summary>
     private static Items<string> BaseMembers(Compilation compilation)
     {
         var members = new SortedSet<string>(StringComparer.Ordinal);
@@ -68,7 +68,7 @@ public sealed class LayoutGenerator : IIncrementalGenerator
         return new Items<string>(members);
     }
 
-    /// <summary>A compiler that watches for changes sees the engine's internal members too, which hide nothing here.</summary>
+    /// <summary>Ignores internal members of the engine. Some compiler modes include them, but generated classes cannot hide them.</summary>
     private static bool IsInherited(ISymbol member) =>
         member.DeclaredAccessibility is Accessibility.Public or Accessibility.Protected or Accessibility.ProtectedOrInternal;
 }

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine.Generators;
 
-/// <summary>Reads one layout file and notes all that can be judged without the other files.</summary>
+/// <summary>Reads a layout file and finds all errors that do not depend on other files.</summary>
 internal sealed class LayoutReader
 {
     private static readonly string[] ButtonPages = ["up", "down", "over", "selectedOver", "disabled", "selectedDisabled"];
@@ -82,7 +82,7 @@ internal sealed class LayoutReader
             CheckWords(on, LayoutWords.Others);
         CheckNames(element);
 
-        // A button shows these two itself, as its title and icon.
+        // Buttons already have the properties Title and Icon for these two.
         if (root != "button" || name is not ("title" or "icon"))
             AddMember(element, MemberKind.Child, name, index, use);
     }

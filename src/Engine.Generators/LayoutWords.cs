@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine.Generators;
 
-/// <summary>The elements of a layout with their attributes, and the classes that they become.</summary>
+/// <summary>All elements of a layout with their attributes and classes.</summary>
 internal static class LayoutWords
 {
     private const string Common =
@@ -31,7 +31,7 @@ internal static class LayoutWords
         ["group"] = Common + " of gap",
     });
 
-    /// <summary>What stands beside the children or inside them.</summary>
+    /// <summary>Elements that are not children of the component, or that belong inside a child.</summary>
     public static readonly Dictionary<string, HashSet<string>> Others = Table(new()
     {
         ["controller"] = "name pages page",

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillmoor.Engine.Generators;
 
-/// <summary>Writes the source of the typed classes.</summary>
+/// <summary>Writes the source code of the generated classes.</summary>
 internal static class LayoutWriter
 {
     private const string Engine = "global::Quillmoor.Engine.";

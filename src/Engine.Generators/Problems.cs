@@ -8,7 +8,7 @@ internal enum ProblemKind
     Malformed = 1, DuplicateName, UnknownTarget, HidesMember, UnknownWord, UnknownPage, MissingPackage,
 }
 
-/// <summary>Turns what is wrong with a layout into errors of the compiler.</summary>
+/// <summary>Reports errors in layouts as compiler errors.</summary>
 internal static class Problems
 {
     private static readonly Dictionary<ProblemKind, DiagnosticDescriptor> Descriptors = new()

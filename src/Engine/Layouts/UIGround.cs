@@ -1,12 +1,12 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A distance from one edge of a ground: pixels and a part of the whole length.</summary>
+/// <summary>A length in pixels, plus a fraction of the whole width or height.</summary>
 internal readonly record struct UILength(float Pixels, float Part)
 {
     public float Of(float whole) => Pixels + Part * whole;
 }
 
-/// <summary>One shape of a ground, kept at fixed distances from the edges.</summary>
+/// <summary>One shape of a background. Its distances from the edges do not scale.</summary>
 internal sealed record UIShape
 {
     public UILength Left { get; init; }
@@ -17,30 +17,30 @@ internal sealed record UIShape
 
     public UILength Bottom { get; init; }
 
-    /// <summary>Below 0: as round as the shape's height allows.</summary>
+    /// <summary>Corner radius. Below 0, the corners are as round as possible.</summary>
     public float Radius { get; init; }
 
     public SKColor Fill { get; init; }
 
-    /// <summary>The colour at the lower edge, when the fill has a gradient.</summary>
+    /// <summary>The colour at the lower edge if the fill is a gradient.</summary>
     public SKColor? Foot { get; init; }
 
     public SKColor Line { get; init; }
 
     public float LineWidth { get; init; }
 
-    /// <summary>A free outline in place of the box, drawn for an area of the given size.</summary>
+    /// <summary>A path that replaces the box. It is scaled from <see cref="PathSize"/> to the area of the shape.</summary>
     public SKPath? Path { get; init; }
 
     public Vector2 PathSize { get; init; }
 
-    /// <summary>A picture that covers the shape.</summary>
+    /// <summary>Path of an image that fills the shape.</summary>
     public string Picture { get; init; } = "";
 
-    /// <summary>Another ground, drawn in place of the box.</summary>
+    /// <summary>Another background that is drawn in the area of the shape.</summary>
     public UIGround? Ground { get; init; }
 
-    /// <summary>Stays where it is when the ground sinks.</summary>
+    /// <summary>True for the lower edge of a button, which does not move when the button is pressed.</summary>
     public bool IsEdge { get; init; }
 
     public void Draw(SKCanvas canvas, float width, float height, float sunk)
@@ -97,10 +97,10 @@ internal sealed record UIShape
     }
 }
 
-/// <summary>A named ground of the theme: what lies under texts and pictures, sharp at any size.</summary>
+/// <summary>A background of the theme, for example of a panel or button. It consists of vector shapes and is sharp at any size.</summary>
 public sealed class UIGround
 {
-    /// <summary>The most that a ground draws outside its edges.</summary>
+    /// <summary>The maximum distance to which a background is drawn outside its area.</summary>
     private const float Overhang = 128;
 
     internal UIGround(string name, float edge, IReadOnlyList<UIShape> shapes)
@@ -111,12 +111,12 @@ public sealed class UIGround
 
     public string Name { get; }
 
-    /// <summary>How far it sinks when it is pressed.</summary>
+    /// <summary>The distance by which a pressed button moves down.</summary>
     public float Edge { get; }
 
     internal IReadOnlyList<UIShape> Shapes { get; }
 
-    /// <summary>True if one of its shapes is a picture. Such a ground is not recorded, because pictures are drawn for the present scale.</summary>
+    /// <summary>True if one of the shapes is an image. Such a background is not recorded, because images are drawn for the current scale.</summary>
     public bool HasPicture { get; }
 
     internal void Draw(SKCanvas canvas, float width, float height, bool pressed)

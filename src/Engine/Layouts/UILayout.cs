@@ -1,14 +1,14 @@
 namespace Quillmoor.Engine;
 
-/// <summary>What a layout file says of one child, read once and then applied to each new component.</summary>
+/// <summary>One child of a layout. It is read once and then applied to each new component.</summary>
 internal sealed class UIPart
 {
     public required string Name { get; init; }
 
-    /// <summary>Makes the object; what it throws stands in the log with the layout's name.</summary>
+    /// <summary>Creates the object. An exception is logged with the name of the layout.</summary>
     public required Func<UIObject> Create { get; init; }
 
-    /// <summary>Sets its values, in the order in which they build on each other.</summary>
+    /// <summary>Set the properties of a new object, in this order.</summary>
     public required Action<UIObject>[] Settings { get; init; }
 
     public Vector2 At { get; init; }
@@ -19,7 +19,7 @@ internal sealed class UIPart
 
     public Vector2 Stretch { get; init; }
 
-    /// <summary>Design text and its entry in the language files.</summary>
+    /// <summary>The text of the layout and its key in the language files.</summary>
     public (string Key, string Text)? Text { get; init; }
 
     public IReadOnlyList<string> GroupMembers { get; init; } = [];
@@ -29,13 +29,13 @@ internal sealed class UIPart
     public IReadOnlyList<UIPageValue> PageValues { get; init; } = [];
 }
 
-/// <summary>Pages of a controller on which something holds.</summary>
+/// <summary>A set of pages of one controller.</summary>
 internal sealed record UICondition(int Controller, int[] Pages);
 
-/// <summary>A value that a child has on some pages; on the others it has the one of the design.</summary>
+/// <summary>A property value for some pages. On all other pages the child keeps its normal value.</summary>
 internal sealed record UIPageValue(UICondition On, UIProperty Property, object Value);
 
-/// <summary>A component as its file describes it.</summary>
+/// <summary>The content of a layout file.</summary>
 internal sealed class UILayout(UIPackage package, string name, string item)
 {
     public UIPackage Package { get; } = package;
@@ -46,14 +46,15 @@ internal sealed class UILayout(UIPackage package, string name, string item)
 
     public Vector2 Size { get; set; }
 
-    /// <summary>Makes the object of the root's kind, for a component without a class of its own.</summary>
+    /// <summary>Creates an instance of the base class, for a component without a generated class.</summary>
     public Func<UIComponent> Plain { get; set; } = static () => new UIComponent();
 
     public Action<UIObject>[] Settings { get; set; } = [];
 
-    /// <summary>The place of the child that masks the component, and of the one that cuts a hole.</summary>
+    /// <summary>Index of the child that masks the component.</summary>
     public int? Mask { get; set; }
 
+    /// <summary>Index of the child whose area is cut out of the component.</summary>
     public int? Hole { get; set; }
 
     public List<(string Name, string[] Pages, int Selected)> Controllers { get; } = [];
@@ -62,7 +63,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
 
     public List<UITransitionPlan> Transitions { get; } = [];
 
-    /// <summary>Gives a new object of the right class its children, controllers and transitions.</summary>
+    /// <summary>Adds children, controllers and transitions to a new component.</summary>
     public void Build(UIComponent into, UIPackages packages)
     {
         (into.Address, into.Language) = (Address, packages.Language);
@@ -100,7 +101,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
         }
         catch (Exception e)
         {
-            // Positions of children are a contract with the code, so a place is kept for what is missing.
+            // Add an empty component, because code finds the other children by index.
             into.Run.Log.Error($"[UI]{Package.Name}/{Name}: '{part.Name}' cannot be made: {e.Message}");
             child = new UIComponent();
         }

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Reads one layout file into what components are made from.</summary>
+/// <summary>Reads a layout file.</summary>
 internal sealed class UILayoutReader(UIPackages packages, UIPackage package, ResourceFile file)
 {
     private static readonly string[] Placing = ["name", "at", "size", "pin", "stretch", "when", "use", "item", "of", "translate"];
@@ -138,7 +138,7 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, Res
         }
     }
 
-    /// <summary>"state:0,2" or "state:open": the controller by its name, pages by place or name.</summary>
+    /// <summary>Reads a condition such as "state:0,2" or "state:open": the name of a controller, then pages by index or name.</summary>
     private UICondition ReadCondition(string text)
     {
         var colon = text.IndexOf(':');

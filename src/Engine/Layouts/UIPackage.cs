@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A folder of layouts and the pictures that code finds by name in it.</summary>
+/// <summary>A folder of layouts, and the names of its images.</summary>
 public sealed class UIPackage(string name, string id)
 {
     private readonly Dictionary<string, UILayout> layouts = [];
@@ -11,21 +11,20 @@ public sealed class UIPackage(string name, string id)
 
     public string Id { get; } = id;
 
-    /// <summary>The names of its components.</summary>
     public IEnumerable<string> Components => layouts.Keys;
 
-    /// <summary>The other packages whose components it uses.</summary>
+    /// <summary>Names of other packages whose components are used in this one.</summary>
     public HashSet<string> Dependencies { get; } = [];
 
     internal IReadOnlyDictionary<string, UILayout> Layouts => layouts;
 
-    /// <summary>Item ids by name.</summary>
+    /// <summary>The item id of each image name.</summary>
     internal IReadOnlyDictionary<string, string> Pictures => pictures;
 
-    /// <summary>Paths by item id.</summary>
+    /// <summary>The image path of each item id.</summary>
     internal IReadOnlyDictionary<string, string> PicturesByItem => sources;
 
-    /// <summary>Its layouts that nobody has read yet.</summary>
+    /// <summary>Layout files that have not been read yet.</summary>
     internal Queue<ResourceFile> Unread { get; init; } = [];
 
     internal void Add(UILayout layout) => layouts[layout.Name] = layout;

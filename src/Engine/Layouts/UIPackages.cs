@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>The packages of layouts under "UI/" and the typed classes of their components.</summary>
+/// <summary>Loads the packages of layouts in the folder "UI" and creates their components.</summary>
 public sealed class UIPackages : IMoving
 {
     private const double ReadAheadTime = 0.002;
@@ -24,14 +24,14 @@ public sealed class UIPackages : IMoving
         Theme = ReadTheme(fonts);
     }
 
-    /// <summary>The place in a layout file that is read now, for what goes to the log.</summary>
+    /// <summary>The layout file and line that are being read, for log messages.</summary>
     internal string Reading { get; set; } = "";
 
     public UITheme Theme { get; private set; }
 
     public IReadOnlyCollection<UIPackage> All => packages.Values;
 
-    /// <summary>Names the class that is made for an address; the last one holds.</summary>
+    /// <summary>Registers the class for an address. The last registration is used.</summary>
     public void Register(string address, Func<UIComponent> create)
     {
         if (!classes.TryGetValue(address, out var same))
@@ -40,7 +40,7 @@ public sealed class UIPackages : IMoving
         same.Add(create);
     }
 
-    /// <summary>Reads a package by its name; a second call changes nothing. A layout with a fault is named in the log and left out.</summary>
+    /// <summary>Loads a package, unless it is already loaded. Layouts with errors are logged and skipped.</summary>
     public UIPackage? Add(string name)
     {
         if (packages.TryGetValue(name, out var known))
@@ -70,7 +70,7 @@ public sealed class UIPackages : IMoving
 
     public UIPackage? Get(string name) => packages.GetValueOrDefault(name);
 
-    /// <summary>Forgets a package; components made from it stay.</summary>
+    /// <summary>Removes a package. Existing components stay.</summary>
     public void Remove(string name)
     {
         if (!packages.Remove(name, out var package))
@@ -80,7 +80,7 @@ public sealed class UIPackages : IMoving
             layouts.Remove(layout.Address);
     }
 
-    /// <summary>Forgets all packages; what was read and drawn serves the next ones.</summary>
+    /// <summary>Removes all packages, but keeps the files that were read in a cache.</summary>
     public void RemoveAll()
     {
         foreach (var (name, package) in packages)
@@ -103,7 +103,7 @@ public sealed class UIPackages : IMoving
         ReadAhead();
     }
 
-    /// <summary>Reads the layouts of all packages bit by bit, so that no screen has to wait for its own.</summary>
+    /// <summary>Reads all layouts in advance, a few in each frame, so that screens open without a delay.</summary>
     public void ReadAhead()
     {
         ahead ??= new Queue<ResourceFile>(run.Resources.List(Folder).Where(static file => file.Name == "package"));
@@ -127,7 +127,7 @@ public sealed class UIPackages : IMoving
         return ahead!.Count > 0;
     }
 
-    /// <summary>"ui://" + package id + item id of a component or picture, or null.</summary>
+    /// <summary>Returns the address of a component or image ("ui://" + package id + item id), or null.</summary>
     public string? AddressOf(string package, string item)
     {
         if (!packages.TryGetValue(package, out var found))
@@ -136,7 +136,7 @@ public sealed class UIPackages : IMoving
             : found.Pictures.TryGetValue(item, out var id) ? "ui://" + found.Id + id : null;
     }
 
-    /// <summary>A new component, or null with an error in the log when there is none.</summary>
+    /// <summary>Creates a component. Logs an error and returns null if it does not exist.</summary>
     public UIComponent? Create(string package, string component)
     {
         if (Add(package)?.Layouts.GetValueOrDefault(component) is { } layout)
@@ -145,7 +145,7 @@ public sealed class UIPackages : IMoving
         return null;
     }
 
-    /// <summary>The component or picture of an address, or null with an error in the log.</summary>
+    /// <summary>Creates the component or image of an address. Logs an error and returns null if it does not exist.</summary>
     public UIObject? Create(string address)
     {
         if (layouts.TryGetValue(address, out var layout))
@@ -156,7 +156,9 @@ public sealed class UIPackages : IMoving
         return null;
     }
 
-    /// <summary>Texts of a language by package id + item id and child name; they hold for packages read later too.</summary>
+    /// <summary>
+    /// Sets the texts of a language and translates the whole stage. Each text has the package id, item id and child name as its key.
+    /// </summary>
     public void SetStrings(string xml)
     {
         strings = XDocument.Parse(xml).Root!.Elements("string")
@@ -166,10 +168,10 @@ public sealed class UIPackages : IMoving
         TranslateAll(run.UI);
     }
 
-    /// <summary>Counts the changes of language, for components that are off the stage meanwhile.</summary>
+    /// <summary>Increases with each change of language. A component that was not on the stage compares it to see if its texts are outdated.</summary>
     internal int Language { get; private set; }
 
-    /// <summary>Shows a design text in the present language.</summary>
+    /// <summary>Shows a text of the layout in the current language.</summary>
     internal void Translate(UIObject item, (string Key, string Text) design)
     {
         var text = strings.GetValueOrDefault(design.Key, design.Text);
@@ -181,7 +183,7 @@ public sealed class UIPackages : IMoving
         shown.Text = text;
     }
 
-    /// <summary>Writes the texts of the present language into everything below a component that the game has not filled itself.</summary>
+    /// <summary>Translates all texts of a component and its descendants, except those that code has set.</summary>
     public void TranslateAll(UIComponent component)
     {
         component.Language = Language;
@@ -194,7 +196,7 @@ public sealed class UIPackages : IMoving
         }
     }
 
-    /// <summary>The picture of a "ui://" address, of a name in the package that an object stems from, or of a path.</summary>
+    /// <summary>Returns the image of a "ui://" address, of a name in the package of an object, or of a path.</summary>
     public Texture? Picture(string name, UIObject? near = null)
     {
         if (name.Length == 0)
@@ -236,7 +238,9 @@ public sealed class UIPackages : IMoving
         }
     }
 
-    /// <summary>Where two packages share an id, the class that stands in the package's own group is taken.</summary>
+    /// <summary>
+    /// Creates an instance of the generated class. If two packages have the same id, the class is chosen by the name of the package.
+    /// </summary>
     private UIComponent New(UILayout layout)
     {
         if (!classes.TryGetValue(layout.Address, out var creators))
@@ -245,7 +249,7 @@ public sealed class UIPackages : IMoving
         return (create ?? creators[^1])();
     }
 
-    /// <summary>A package without its layouts yet.</summary>
+    /// <summary>Reads package.xml and lists the layout files.</summary>
     private UIPackage Read(string name, ResourceFile file)
     {
         var layouts = run.Resources.List($"{Folder}{name}/").Where(layout => layout.EndsWith(".xml") && layout.Path != file.Path);
@@ -293,7 +297,7 @@ public sealed class UIPackages : IMoving
         }
     }
 
-    /// <summary>Says once what is wrong with the theme, and again for each place in a layout that is read.</summary>
+    /// <summary>Logs an error of the theme once, and once for each line of a layout that is affected.</summary>
     private void Report(string fault)
     {
         if (reported.Add(Reading + fault))

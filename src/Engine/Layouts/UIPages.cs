@@ -1,9 +1,9 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Shows the children of a component as the pages of its controllers want it.</summary>
+/// <summary>Updates the children of a component when a page is selected.</summary>
 internal sealed class UIPages
 {
-    /// <summary>A text that belongs to a page; what the game has written itself stays.</summary>
+    /// <summary>The text for a page. It does not replace a text that code has set.</summary>
     public static readonly UIProperty Text = new(
         static (_, text) => text,
         static item => (TextOf(item)?.Design ?? ("", "")),

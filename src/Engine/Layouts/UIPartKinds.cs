@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>The kinds of children that a layout knows, and what each has of its own.</summary>
+/// <summary>The elements for children of a layout, with the attributes that only they have.</summary>
 internal static class UIPartKinds
 {
     private static readonly Dictionary<string, Dictionary<string, Func<UITheme, string, Action<UIObject>>>> Own = new()
@@ -49,7 +49,7 @@ internal static class UIPartKinds
 
     public static bool HasText(string kind) => kind is "text" or "rich" or "input" or "button";
 
-    /// <summary>The text of an element, trimmed; a line break in the file is a blank, "\n" a new line.</summary>
+    /// <summary>Returns the text of an element. A line break in the file counts as a space, "\n" starts a new line.</summary>
     public static string TextOf(XElement entry)
     {
         var text = string.Concat(entry.Nodes().OfType<XText>().Select(static node => node.Value));

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A value of a layout's child that has a name: how it is read from a file, taken from an object and given to it.</summary>
+/// <summary>A property that attributes of a layout can set. Pages and transitions can change it.</summary>
 internal sealed record UIProperty(Func<UITheme, string, object> Read, Func<UIObject, object> Get, Action<UIObject, object> Set)
 {
     private static readonly Dictionary<string, UIProperty> All = new()

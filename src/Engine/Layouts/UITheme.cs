@@ -2,17 +2,17 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>How a button looks that a layout makes by a style.</summary>
+/// <summary>The look of a button that a layout creates by a style.</summary>
 public sealed record UIButtonStyle(UIGround? Ground, TextStyle Text, Vector2 Size)
 {
-    /// <summary>The icon's side, in pixels or as a part of the button's height.</summary>
+    /// <summary>The size of the icon, in pixels or as a fraction of the button's height.</summary>
     internal UILength Icon { get; init; }
 }
 
-/// <summary>How a bar looks that a layout makes by a style.</summary>
+/// <summary>The look of a progress bar that a layout creates by a style.</summary>
 public sealed record UIBarStyle(UIGround? Track, UIGround? Bar, float Inset, TextStyle? Text);
 
-/// <summary>The named colours, texts, grounds, buttons and bars of "UI/theme.xml".</summary>
+/// <summary>The colours and styles that "UI/theme.xml" defines.</summary>
 public sealed class UITheme
 {
     private readonly Dictionary<string, SKColor> colors = new()
@@ -30,7 +30,10 @@ public sealed class UITheme
     private readonly string file;
     private XElement? reading;
 
-    /// <summary>Entries with a fault are left out. The last argument hears of them, and of styles that are used and do not exist.</summary>
+    /// <summary>
+    /// Reads the theme. Skips entries with errors and reports them to <paramref name="missed"/>, as well as missing styles that are used
+    /// later.
+    /// </summary>
     internal UITheme(string file, XElement? root, TextFonts fonts, Action<string> missed)
     {
         (this.missed, this.file) = (missed, file);
@@ -67,7 +70,7 @@ public sealed class UITheme
         return null;
     }
 
-    /// <summary>Names the place of a fault in the theme itself; whoever reads a layout knows its own.</summary>
+    /// <summary>Reports an error, with its line if it is in the theme itself.</summary>
     private void Miss(string fault) => missed(reading == null ? fault : new UIFormatException(fault, reading, file).Message);
 
     private void Read(XElement entry, TextFonts fonts)
@@ -107,7 +110,7 @@ public sealed class UITheme
         float Number(string attribute, float otherwise) => Get(attribute) is { } value ? UIValues.Number(value) : otherwise;
     }
 
-    /// <summary>A style may build on another one ("from") and name only what differs.</summary>
+    /// <summary>Reads a text style. With "from" it starts with the values of another style.</summary>
     private TextStyle ReadText(XElement entry)
     {
         var style = entry.Attribute("from") is { } from ? Text(from.Value) : TextStyle.Plain;
@@ -132,7 +135,7 @@ public sealed class UITheme
         return style;
     }
 
-    /// <summary>A ground may build on one above it ("from"), with a family of colours in place of another ("recolor").</summary>
+    /// <summary>Returns the shapes of a background, after those of the background in "from". "recolor" replaces a family of colours.</summary>
     private static IEnumerable<XElement> ShapesOf(XElement ground)
     {
         if (ground.Attribute("from")?.Value is not { } from)

@@ -5,34 +5,34 @@ public enum UIStepKind
     Scale, Alpha, Move, Rotate, Visible, Picture, Page, Sound, Transition, Label,
 }
 
-/// <summary>One step of a transition: a value that moves, a value that is set, a sound, or only a label.</summary>
+/// <summary>One step of a transition.</summary>
 public sealed record UIStep(UIStepKind Kind, double At)
 {
-    /// <summary>The child by its name; empty for the component itself.</summary>
+    /// <summary>The name of the child. Empty for the component itself.</summary>
     public string Of { get; init; } = "";
 
     public double Seconds { get; init; }
 
     public Ease Ease { get; init; } = Ease.QuadOut;
 
-    /// <summary>Turns, below 0 without end.</summary>
+    /// <summary>Number of loops. Below 0, the step repeats forever.</summary>
     public int Times { get; init; } = 1;
 
     public bool BackAndForth { get; init; }
 
-    /// <summary>Names the end of the step.</summary>
+    /// <summary>The name of the time at which the step ends.</summary>
     public string Label { get; init; } = "";
 
     public Vector2 From { get; init; }
 
     public Vector2 To { get; init; }
 
-    /// <summary>The picture, the sound, the transition or the controller page that is meant.</summary>
+    /// <summary>The image, sound, transition or controller page of the step.</summary>
     public string Text { get; init; } = "";
 
     public double End => At + (Times < 0 ? double.PositiveInfinity : Seconds * Times);
 
-    /// <summary>How far the value has moved, some seconds after the step's start.</summary>
+    /// <summary>Returns the progress of the value, from 0 to 1, some seconds after the start of the step.</summary>
     public float PartAt(double since)
     {
         if (Seconds <= 0)
@@ -46,10 +46,10 @@ public sealed record UIStep(UIStepKind Kind, double At)
     }
 }
 
-/// <summary>A transition of a layout or a template as its file describes it.</summary>
+/// <summary>A transition as it is defined in the file of a layout or template.</summary>
 public sealed record UITransitionPlan(string Name, IReadOnlyList<UIStep> Steps)
 {
-    /// <summary>Plays by itself whenever the component comes onto the stage.</summary>
+    /// <summary>True if the transition plays automatically when the component is added to the stage.</summary>
     public bool IsAuto { get; init; }
 
     public int Times { get; init; } = 1;

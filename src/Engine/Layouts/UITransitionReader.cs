@@ -2,7 +2,6 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Reads a transition of a layout or a template.</summary>
 internal static class UITransitionReader
 {
     private static readonly Dictionary<string, UIStepKind> Moves = new()

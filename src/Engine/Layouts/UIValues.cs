@@ -4,11 +4,11 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A fault in a layout, a template or the theme, with its place.</summary>
+/// <summary>An error in a layout, a template or the theme, with its file and line.</summary>
 public sealed class UIFormatException(string message, XObject? at, string file)
     : Exception(at is IXmlLineInfo line && line.HasLineInfo() ? $"{file}({line.LineNumber}): {message}" : $"{file}: {message}")
 {
-    /// <summary>Gives a fault the place in the file where it was found.</summary>
+    /// <summary>Adds the file and line to a <see cref="FormatException"/>.</summary>
     internal static T At<T>(XElement entry, string file, Func<T> read)
     {
         try
@@ -22,7 +22,7 @@ public sealed class UIFormatException(string message, XObject? at, string file)
     }
 }
 
-/// <summary>Reads the attributes of a layout.</summary>
+/// <summary>Parses attribute values.</summary>
 internal static class UIValues
 {
     public static float Number(string text) => (float)Exact(text);
@@ -44,14 +44,14 @@ internal static class UIValues
         return counts.Contains(values.Length) ? values : throw new FormatException($"'{text}' has {values.Length} numbers");
     }
 
-    /// <summary>One number counts for both.</summary>
+    /// <summary>Parses two numbers. A single number is used for both.</summary>
     public static Vector2 Pair(string text)
     {
         var values = Numbers(text, 1, 2);
         return new Vector2(values[0], values[^1]);
     }
 
-    /// <summary>Left, top, right, bottom.</summary>
+    /// <summary>Parses four numbers: left, top, right, bottom.</summary>
     public static SKRect Edges(string text)
     {
         var values = Numbers(text, 4);
@@ -60,7 +60,7 @@ internal static class UIValues
 
     public static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>"12", "50%", "100%-26".</summary>
+    /// <summary>Parses a length such as "12", "50%" or "100%-26".</summary>
     public static UILength Length(string text)
     {
         var percent = text.IndexOf('%');
@@ -70,7 +70,7 @@ internal static class UIValues
         return new UILength(rest.Length == 0 ? 0 : Number(rest), Number(text[..percent]) / 100);
     }
 
-    /// <summary>"#ffcc00", with the opacity behind a slash: "#ffcc00/40".</summary>
+    /// <summary>Parses a colour such as "#ffcc00" or the name of one. "#ffcc00/40" has an opacity of 40 %.</summary>
     public static SKColor Color(string text, IReadOnlyDictionary<string, SKColor> names)
     {
         var slash = text.IndexOf('/');
@@ -80,7 +80,7 @@ internal static class UIValues
         return slash < 0 ? color : color.WithAlpha((byte)(Number(text[(slash + 1)..]) * 2.55f));
     }
 
-    /// <summary>Reads a word of an enumeration, in any case.</summary>
+    /// <summary>Parses the name of an enum value, ignoring case.</summary>
     public static T Word<T>(string text) where T : struct, Enum => Enum.TryParse<T>(text, ignoreCase: true, out var value) && !char.IsDigit(text[0])
         ? value
         : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames<T>())}");

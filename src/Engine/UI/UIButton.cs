@@ -10,7 +10,9 @@ public enum DownEffect
     None, Dark, Scale,
 }
 
-/// <summary>A component that is pressed. Its controller "button" has the pages up, down, over, selectedOver, disabled, selectedDisabled.</summary>
+/// <summary>
+/// A button. Its controller "button" shows its state and has the pages up, down, over, selectedOver, disabled and selectedDisabled.
+/// </summary>
 public class UIButton : UIComponent
 {
     private static readonly string[] States = ["up", "down", "over", "selectedOver", "disabled", "selectedDisabled"];
@@ -20,7 +22,7 @@ public class UIButton : UIComponent
     private bool selected, isPressed;
     private float edge;
 
-    /// <summary>Raised when a check or radio button was switched by the player.</summary>
+    /// <summary>Raised when the player has switched a check or radio button.</summary>
     public event Action? Changed;
 
     public ButtonMode Mode { get; set; }
@@ -29,18 +31,17 @@ public class UIButton : UIComponent
 
     public float DownEffectValue { get; set; } = 0.9f;
 
-    /// <summary>The sound of a press; null plays the stage's own.</summary>
+    /// <summary>The click sound. If null, the default sound of the stage is played.</summary>
     public AudioClip? Sound { get; set; }
 
     public float SoundVolume { get; set; } = 1;
 
-    /// <summary>This button makes no sound.</summary>
     public bool MuteClickSound { get; set; }
 
-    /// <summary>This button keeps its size when pressed.</summary>
+    /// <summary>Turns off <see cref="DownEffect.Scale"/> for this button.</summary>
     public bool NoDownScale { get; set; }
 
-    /// <summary>The text of the child "title"; setting it marks it as shown by the game.</summary>
+    /// <summary>The text of the child "title". After it is set, a change of language does not replace it.</summary>
     public string Title
     {
         get => titleObject?.CodeText ?? (titleObject as UIButton)?.Title ?? title;
@@ -53,12 +54,12 @@ public class UIButton : UIComponent
         }
     }
 
-    /// <summary>Shows its press by less light.</summary>
+    /// <summary>True while the button is pressed and drawn darker.</summary>
     internal bool IsDark => isPressed && DownEffect == DownEffect.Dark;
 
     internal UIText? TitleText => titleObject as UIText ?? (titleObject as UIButton)?.TitleText;
 
-    /// <summary>The address that the child "icon" shows.</summary>
+    /// <summary>The address of the image in the child "icon".</summary>
     public string Icon
     {
         get => icon;
@@ -83,21 +84,21 @@ public class UIButton : UIComponent
         }
     }
 
-    /// <summary>Page 0 of the controller "cont_icon".</summary>
+    /// <summary>True on page 0 of the controller "cont_icon".</summary>
     public virtual bool IconShown
     {
         get => iconPages?.SelectedIndex == 0;
         set => iconPages?.SelectedIndex = value ? 0 : 1;
     }
 
-    /// <summary>The page of the controller "cont_style", 0 or 1.</summary>
+    /// <summary>The selected page of the controller "cont_style", 0 or 1.</summary>
     public int StyleIndex
     {
         get => stylePages?.SelectedIndex ?? 0;
         set => stylePages?.SelectedIndex = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Grows smaller about its middle while it is pressed.</summary>
+    /// <summary>Scales the button down while it is pressed.</summary>
     public void SetDownScaleEffect(float factor = 0.9f) => (DownEffect, DownEffectValue) = (DownEffect.Scale, factor);
 
     public void PlayClickSound()
@@ -106,7 +107,7 @@ public class UIButton : UIComponent
             Run.Audio.PlayOnce(clip, SoundVolume * Run.UI.ButtonSoundVolume);
     }
 
-    /// <summary>Clicks the button as a player would, without a sound; with a press it is seen to go down for a moment.</summary>
+    /// <summary>Raises the click without a sound. With <paramref name="showPress"/> the button also looks pressed for a moment.</summary>
     public void FireClick(bool showPress = false)
     {
         if (showPress && Mode == ButtonMode.Common)
@@ -118,7 +119,7 @@ public class UIButton : UIComponent
         OnClicked(new UIEvent { Target = this, Sender = this });
     }
 
-    /// <summary>Changes the state as a click would, without a press to see and without a call to those who listen.</summary>
+    /// <summary>Toggles a check button or selects a radio button without raising an event.</summary>
     public void FireClickState()
     {
         if (Mode == ButtonMode.Check || Mode == ButtonMode.Radio)
@@ -143,7 +144,7 @@ public class UIButton : UIComponent
         var hit => ButtonAbove(hit),
     };
 
-    /// <summary>What lies on a ground with a lower edge sinks with it.</summary>
+    /// <summary>Moves the children down with a pressed background.</summary>
     protected internal override void DrawChild(UIObject child, SKCanvas canvas)
     {
         var sinks = isPressed && edge > 0 && child is not UIGraph { Ground.Edge: > 0 };
@@ -193,7 +194,7 @@ public class UIButton : UIComponent
         Arrange();
     }
 
-    /// <summary>Places title and icon of a button that has no layout of its own.</summary>
+    /// <summary>Positions title and icon of a button without a layout file.</summary>
     protected virtual void Arrange() { }
 
     private void Release()

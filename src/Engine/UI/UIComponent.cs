@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>An object with children, controllers and transitions. Layout files make them; each has a typed class.</summary>
+/// <summary>An object with children, controllers and transitions. Each layout file defines one and has a generated class.</summary>
 public class UIComponent : UIObject
 {
     private readonly List<UIObject> children = [];
@@ -11,24 +11,24 @@ public class UIComponent : UIObject
     private UIObject? mask, hole;
     private bool clips;
 
-    /// <summary>"ui://" + package id + item id, for a component that stems from a layout.</summary>
+    /// <summary>"ui://" + package id + item id. Empty if the component was not created from a layout.</summary>
     public string Address { get; internal set; } = "";
 
-    /// <summary>Takes touches on its whole area and not only on its children.</summary>
+    /// <summary>True if the whole area takes touches. Otherwise only the children do.</summary>
     public bool Opaque { get; set; } = true;
 
-    /// <summary>Cuts off what reaches over its edge.</summary>
+    /// <summary>Hides everything outside the component's area.</summary>
     public bool Clips { get => clips; set => Set(ref clips, value); }
 
-    /// <summary>A child whose area alone is seen and touched of this component.</summary>
+    /// <summary>If set, only the area of this child is visible and can be touched.</summary>
     public UIObject? MaskChild { get => mask; set => Set(ref mask, value); }
 
-    /// <summary>A child whose area is cut out: one sees and touches what lies behind.</summary>
+    /// <summary>If set, the area of this child is cut out. It shows the objects behind the component and passes touches to them.</summary>
     public UIObject? HoleChild { get => hole; set => Set(ref hole, value); }
 
     public IReadOnlyList<UIObject> Children => children;
 
-    /// <summary>All that hangs below it, each part before what is in it.</summary>
+    /// <summary>All descendants, each before its own children.</summary>
     public IEnumerable<UIObject> Descendants =>
         children.SelectMany(static child => child is UIComponent inner ? inner.Descendants.Prepend(child) : [child]);
 
@@ -113,10 +113,10 @@ public class UIComponent : UIObject
         imageCache?.Clear();
     }
 
-    /// <summary>Runs after the layout's parts exist and before <see cref="OnConstruct"/>.</summary>
+    /// <summary>Runs before <see cref="OnConstruct"/>, when the children exist.</summary>
     internal virtual void OnBuilt() { }
 
-    /// <summary>Runs once, when children, controllers and transitions exist.</summary>
+    /// <summary>Runs once, when all children, controllers and transitions exist.</summary>
     protected internal virtual void OnConstruct() { }
 
     protected override void OnSizeChanged(Vector2 oldSize)
@@ -128,10 +128,10 @@ public class UIComponent : UIObject
             (child as UIGroup)?.Fit();
     }
 
-    /// <summary>A child was shown or hidden for itself.</summary>
+    /// <summary>Called when <see cref="UIObject.Visible"/> of a child has changed.</summary>
     internal virtual void OnChildVisible() { }
 
-    /// <summary>The language in which its texts were written last.</summary>
+    /// <summary>The value of <see cref="UIPackages.Language"/> when the texts were last translated.</summary>
     internal int Language { get; set; }
 
     protected internal override void OnAdded()
@@ -155,7 +155,6 @@ public class UIComponent : UIObject
         base.OnRemoved();
     }
 
-    /// <summary>With a single child it fades as that child does.</summary>
     internal override bool IsOnePicture
     {
         get
@@ -187,10 +186,10 @@ public class UIComponent : UIObject
             DrawChild(child, canvas);
     }
 
-    /// <summary>What is seen of its children depends on more than on them.</summary>
+    /// <summary>True if clipping, a mask or a hole hides parts of the children.</summary>
     internal bool CutsChildren => clips || mask != null || hole != null;
 
-    /// <summary>Lets go of the pictures that it keeps of itself.</summary>
+    /// <summary>Deletes the cached images of the component and its descendants.</summary>
     internal void ClearImageCache()
     {
         imageCache?.Clear();

@@ -1,11 +1,11 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Pages of a component; what a layout ties to a page shows only there.</summary>
+/// <summary>A set of pages, of which one is selected. The layout defines what is visible on each page.</summary>
 public sealed class UIController(string name, IReadOnlyList<string> pages)
 {
     private int selected;
 
-    /// <summary>Raised after another page was selected.</summary>
+    /// <summary>Raised when another page was selected.</summary>
     public event Action? Changed;
 
     public string Name { get; } = name;
@@ -39,7 +39,7 @@ public sealed class UIController(string name, IReadOnlyList<string> pages)
         }
     }
 
-    /// <summary>Changes the page and tells nobody but the layout.</summary>
+    /// <summary>Selects a page without raising <see cref="Changed"/>.</summary>
     public void SetSelectedIndex(int index) => Select(index);
 
     internal event Action? Apply;

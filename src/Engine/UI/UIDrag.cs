@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Moves an object with the pointer and hands its data to what lies below it at the end.</summary>
+/// <summary>Lets the player drag an object. At the end, the object below the pointer receives the dragged data.</summary>
 internal sealed class UIDrag(UIObject item)
 {
     private const float Start = 10;

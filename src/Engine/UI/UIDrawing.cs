@@ -1,9 +1,9 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Puts an object's place, size and transparency around its own drawing.</summary>
+/// <summary>Draws an object with its position, scale, transparency and colour filter.</summary>
 internal static class UIDrawing
 {
-    /// <summary>Takes most of the colour away and makes it a little lighter.</summary>
+    /// <summary>Removes most of the colour and brightens the rest a little.</summary>
     private static readonly SKColorFilter Gray = SKColorFilter.CreateColorMatrix(
     [
         0.30f, 0.45f, 0.15f, 0, 0.06f,
@@ -14,7 +14,7 @@ internal static class UIDrawing
 
     private static readonly SKColorFilter Dark = SKColorFilter.CreateBlendMode(new SKColor(0xd0, 0xd0, 0xd0), SKBlendMode.Modulate);
 
-    /// <summary>More than a pressed button sinks.</summary>
+    /// <summary>Extra space around images. Larger than the distance by which a pressed button sinks.</summary>
     private const float Margin = 16;
 
     public static void Draw(UIObject item, SKCanvas canvas)
@@ -41,7 +41,7 @@ internal static class UIDrawing
         }
         catch (Exception e)
         {
-            // Hidden, it fails once and not in every frame.
+            // Hide the object, so that it does not fail again in every frame.
             item.Run.Log.Exception(e, item.ToString());
             item.Visible = false;
         }
@@ -50,7 +50,7 @@ internal static class UIDrawing
         canvas.RestoreToCount(before);
     }
 
-    /// <summary>A layer as large as what is drawn in it, for each one costs as much as a picture of its size.</summary>
+    /// <summary>Limits the layer to the drawn area, because the cost of a layer depends on its size.</summary>
     private static void SaveLayer(SKCanvas canvas, UIObject item, float alpha, SKColorFilter? filter)
     {
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)), ColorFilter = filter };
@@ -60,14 +60,14 @@ internal static class UIDrawing
             canvas.SaveLayer(paint);
     }
 
-    /// <summary>The area on which an object and all in it draw, in its own space; null when nobody knows.</summary>
+    /// <summary>Returns the area that an object and its descendants cover, in local coordinates, or null if it is unknown.</summary>
     public static SKRect? Reach(UIObject item)
     {
         if (item is UIGraph { NativeObject: not null })
             return null;
         if (item is not UIComponent { Clips: false } component)
         {
-            // Pictures end with their place, grounds and letters may reach over it.
+            // Images stay inside their area. Backgrounds and letters may exceed it.
             var edge = item is UIImage or UILoader ? Margin : Math.Max(Margin, item.Height / 2);
             var own = new SKRect(-edge, -edge, item.Width + edge, item.Height + edge);
             return item switch
@@ -91,7 +91,7 @@ internal static class UIDrawing
         return area;
     }
 
-    /// <summary>Keeps all further drawing to the area of an object, or out of it.</summary>
+    /// <summary>Limits all further drawing to the inside or the outside of an object.</summary>
     public static void ClipTo(SKCanvas canvas, UIObject? area, SKClipOperation operation)
     {
         if (area is not { IsShown: true })

@@ -1,26 +1,26 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A touch or a click on its way up from the object that was hit.</summary>
+/// <summary>A touch or click. It is sent to the object that was hit and then to each of its parents.</summary>
 public sealed class UIEvent
 {
-    /// <summary>The longest time between the two clicks of a double click.</summary>
+    /// <summary>The maximum time between the two clicks of a double click.</summary>
     public const double DoubleClickSeconds = 0.5;
 
     public required UIObject Target { get; init; }
 
-    /// <summary>The object whose handler runs now.</summary>
+    /// <summary>The object whose event handler is running.</summary>
     public UIObject Sender { get; internal set; } = null!;
 
-    /// <summary>Design pixels of the stage.</summary>
+    /// <summary>Position on the stage, in design pixels.</summary>
     public Vector2 Position { get; init; }
 
     public int ClickCount { get; init; } = 1;
 
     public float Wheel { get; init; }
 
-    /// <summary>Set to keep it from the objects above.</summary>
+    /// <summary>If set, the event is not sent to the parents.</summary>
     public bool IsStopped { get; set; }
 
-    /// <summary>Sends all further moves and the end of this touch to the sender, wherever the pointer goes.</summary>
+    /// <summary>If set, the sender receives all further events of this touch, even if the pointer leaves it.</summary>
     public bool IsCaptured { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A template of the world in the middle of its place. It moves while it is seen, whatever the game's time does.</summary>
+/// <summary>Shows an instance of a world template. It is animated only while it is visible, and also while the game is paused.</summary>
 public sealed class UIFigure : UIGraph
 {
     private const double ChangeSeconds = 0.3;
@@ -16,7 +16,7 @@ public sealed class UIFigure : UIGraph
 
     public MotionPlayer? Player => NativeObject?.Get<MotionPlayer>();
 
-    /// <summary>The clip that it plays without end; what is seen already changes over softly. Empty leaves it as it stands.</summary>
+    /// <summary>The clip that is played in a loop. A visible figure blends into the new clip. An empty name changes nothing.</summary>
     public string Clip
     {
         get => clip;
@@ -28,7 +28,7 @@ public sealed class UIFigure : UIGraph
         }
     }
 
-    /// <summary>Plays a clip as often as its template says.</summary>
+    /// <summary>Plays a clip as many times as the template defines.</summary>
     public void Start(string name) => Player?.Play(name, Player.Clips.GetValueOrDefault(name)?.Times ?? 1);
 
     public override bool MoveOn(double seconds)

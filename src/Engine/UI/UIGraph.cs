@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A ground of the theme, a plain shape, an empty place, or a holder for an object of the world.</summary>
+/// <summary>Shows a background of the theme, a plain shape or a world object. Without any of them it is invisible.</summary>
 public class UIGraph : UIObject, IMoving
 {
     private SceneObject? native;
@@ -16,10 +16,10 @@ public class UIGraph : UIObject, IMoving
 
     public float LineWidth { get => lineWidth; set => Set(ref lineWidth, value); }
 
-    /// <summary>Rounds the corners; below 0 as far as the height allows.</summary>
+    /// <summary>Corner radius. Below 0, the corners are as round as possible.</summary>
     public float Radius { get => radius; set => Set(ref radius, value); }
 
-    /// <summary>A named ground of the theme in place of the plain shape.</summary>
+    /// <summary>A background of the theme. It replaces the plain shape.</summary>
     public UIGround? Ground
     {
         get => ground;
@@ -30,7 +30,7 @@ public class UIGraph : UIObject, IMoving
         }
     }
 
-    /// <summary>The world object that is drawn here; 1 world unit is 100 pixels, and it turns with the graph.</summary>
+    /// <summary>A world object that is drawn here. It moves, scales and rotates with the graph. One world unit is 100 pixels.</summary>
     public SceneObject? NativeObject
     {
         get => native;
@@ -48,7 +48,7 @@ public class UIGraph : UIObject, IMoving
         }
     }
 
-    /// <summary>Shows the ground sunk into its lower edge.</summary>
+    /// <summary>Draws the background as a pressed button.</summary>
     internal bool IsPressed
     {
         get => isPressed;
@@ -65,7 +65,7 @@ public class UIGraph : UIObject, IMoving
         (LineWidth, Line, Fill) = (line, lineColor, fillColor);
     }
 
-    /// <summary>Any change of the world can be one of the object that it holds.</summary>
+    /// <summary>Redraws the world object whenever something in the game has changed.</summary>
     public virtual bool MoveOn(double seconds)
     {
         if (IsDisposed || native is not { IsAlive: true })

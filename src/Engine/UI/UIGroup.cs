@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Children of one component that are shown and moved together.</summary>
+/// <summary>Shows, hides and moves several children of a component together.</summary>
 public class UIGroup : UIObject
 {
     private readonly List<UIObject> members = [];

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A picture of a layout.</summary>
+/// <summary>Shows an image.</summary>
 public class UIImage : UIObject
 {
     private Texture? texture;
@@ -11,7 +11,7 @@ public class UIImage : UIObject
 
     public SKColor Color { get => color; set => Set(ref color, value); }
 
-    /// <summary>The path of its picture. An image without a size takes the one of its first picture.</summary>
+    /// <summary>The path of the image file. Without a size of its own, the object gets the size of the first file.</summary>
     public string Source
     {
         get => source;
@@ -24,12 +24,12 @@ public class UIImage : UIObject
         }
     }
 
-    /// <summary>Widths of the edges that keep their size when the picture is stretched: left, top, right, bottom.</summary>
+    /// <summary>Widths of the borders that are not stretched: left, top, right, bottom.</summary>
     public SKRect? Slice { get; set; }
 
     internal override bool IsOnePicture => true;
 
-    /// <summary>Touches go through a picture that nobody listens to.</summary>
+    /// <summary>An image without a touch listener ignores touches.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
 
     protected internal override void Draw(SKCanvas canvas)

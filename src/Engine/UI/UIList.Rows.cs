@@ -17,7 +17,7 @@ public partial class UIList
             scroller.ComeInside();
     }
 
-    /// <summary>Every row has its own size; hidden ones take no room.</summary>
+    /// <summary>Creates all rows and places them one after the other. Rows may differ in size. Hidden rows take no space.</summary>
     private void ArrangeShort()
     {
         for (var i = 0; i < itemCount; i++)
@@ -49,7 +49,7 @@ public partial class UIList
         SetRange(end);
     }
 
-    /// <summary>All rows are as large as the first; those out of view are used again.</summary>
+    /// <summary>Creates only the rows in view and reuses the others. All rows have the size of the first one.</summary>
     private void ArrangeLong()
     {
         if (rowSize == Vector2.Zero)
@@ -127,7 +127,7 @@ public partial class UIList
         ShowSelected(index, row);
     }
 
-    /// <summary>Rows that are radio buttons show which one is chosen.</summary>
+    /// <summary>Shows the selection if the rows are radio buttons.</summary>
     private void ShowSelected(int index, UIObject row)
     {
         if (row is UIButton { Mode: ButtonMode.Radio } button)

@@ -5,10 +5,10 @@ public enum ListFlow
     Down, Right, Grid, Pages,
 }
 
-/// <summary>Rows of one component, scrolled by drag, wheel and inertia. Of a long list only the rows in view exist.</summary>
+/// <summary>A scrolling list. All rows are instances of one component. A long list creates only the rows in view.</summary>
 public partial class UIList : UIComponent
 {
-    /// <summary>Up to this count all rows exist, may differ in size, and child and row have the same index.</summary>
+    /// <summary>A list with at most this many rows creates all of them. They may differ in size, and row and child have the same index.</summary>
     public const int ShortCount = 12;
     private readonly UIScroller scroller;
     private readonly SortedDictionary<int, UIObject> rows = [];
@@ -26,19 +26,19 @@ public partial class UIList : UIComponent
         scroller = new UIScroller(this, OnScrolled);
     }
 
-    /// <summary>A row was clicked: its index and the row.</summary>
+    /// <summary>Raised with the index and the row that was clicked.</summary>
     public event Action<int, UIObject>? ItemClicked;
 
     public event Action? Scrolled;
 
     public event Action? ScrollEnded;
 
-    /// <summary>The rows' component: its address or "package/component".</summary>
+    /// <summary>The component of the rows: an address or "package/component".</summary>
     public string DefaultItem { get; set; } = "";
 
     public ListFlow Flow { get => flow; set => Change(ref flow, value); }
 
-    /// <summary>Rows side by side; 0 for as many as fit.</summary>
+    /// <summary>Number of columns. 0 means as many as fit.</summary>
     public int Columns { get => columns; set => Change(ref columns, value); }
 
     public Vector2 Gap { get => gap; set => Change(ref gap, value); }
@@ -51,7 +51,7 @@ public partial class UIList : UIComponent
         set => Clips = scroller.IsEnabled = value;
     }
 
-    /// <summary>Whatever the count, all rows exist, each in its own size, and hidden ones take no room.</summary>
+    /// <summary>Creates all rows of a long list, too. Rows may then differ in size, and hidden rows take no space.</summary>
     public bool KeepsAllRows
     {
         get => keepsAllRows;
@@ -62,19 +62,19 @@ public partial class UIList : UIComponent
         }
     }
 
-    /// <summary>A clicked row that is seen in part comes into view as a whole.</summary>
+    /// <summary>Scrolls a partly visible row into view when it is clicked.</summary>
     public bool ScrollItemToViewOnClick { get; set; } = true;
 
-    /// <summary>Called with each row that the list makes, before anybody fills it.</summary>
+    /// <summary>Called for each new row before it is filled.</summary>
     public Action<UIObject>? RowMade { get; set; }
 
-    /// <summary>How many rows a preview of the layout shows.</summary>
+    /// <summary>Number of rows in previews of the layout.</summary>
     public int PreviewCount { get; set; }
 
-    /// <summary>Fills the row of an index.</summary>
+    /// <summary>Fills a row. Gets its index and the row.</summary>
     public Action<int, UIObject>? ItemRenderer { get; set; }
 
-    /// <summary>The number of rows; setting it draws all rows in view anew.</summary>
+    /// <summary>Number of rows. Setting it refreshes all rows in view.</summary>
     public int ItemCount
     {
         get => itemCount;
@@ -100,21 +100,21 @@ public partial class UIList : UIComponent
         }
     }
 
-    /// <summary>The index of the first row in view.</summary>
+    /// <summary>Index of the first row in view.</summary>
     public int FirstInView => IsLong
         ? Grid.InView(scroller.Position, itemCount).First
         : rows.FirstOrDefault(static row => IsInView(row.Value)).Key;
 
     public Vector2 ScrollPosition { get => scroller.Position; set => scroller.Position = value; }
 
-    /// <summary>Scrolls also beyond the list's own ends, for a list that follows another one.</summary>
+    /// <summary>Scrolls to a position without limiting it to the list's content. Used by a list that follows another one.</summary>
     public void PlaceContent(Vector2 place) => scroller.Place(place);
 
     private bool IsLong => itemCount > ShortCount && !keepsAllRows && !isFilledByHand;
 
     private UIRowGrid Grid => new(flow == ListFlow.Pages ? Size : rowSize, gap, padding, Size, flow, columns);
 
-    /// <summary>Calls the renderer again for the rows in view.</summary>
+    /// <summary>Fills the rows in view again.</summary>
     public void Refresh()
     {
         foreach (var (index, row) in rows.ToArray())
@@ -123,10 +123,10 @@ public partial class UIList : UIComponent
             Arrange();
     }
 
-    /// <summary>The row of an index, or null while it is out of view.</summary>
+    /// <summary>Returns the row at an index, or null if the row does not exist because it is out of view.</summary>
     public UIObject? GetRow(int index) => rows.GetValueOrDefault(index);
 
-    /// <summary>Adds a row that the game fills itself, of the list's own kind or of another. Such rows stay, however many.</summary>
+    /// <summary>Adds a row that the caller fills. The row can be an instance of another component. All rows of such a list exist.</summary>
     public UIObject AddItem(string? address = null)
     {
         isFilledByHand = true;

@@ -2,18 +2,18 @@ namespace Quillmoor.Engine;
 
 public enum LoaderFill
 {
-    /// <summary>As large as it goes in whole.</summary>
+    /// <summary>Scales the image to fit into the area.</summary>
     Fit,
 
-    /// <summary>Fills the place and is cut at its edges.</summary>
+    /// <summary>Scales the image to fill the area and crops the rest.</summary>
     Cover,
     Stretch,
 
-    /// <summary>In its own size, in the middle.</summary>
+    /// <summary>Centres the image at its original size.</summary>
     None,
 }
 
-/// <summary>Shows what an address names: a picture of a package, a resource path or a texture of the game.</summary>
+/// <summary>Shows an image from a package or a resource path, or a texture that code provides.</summary>
 public class UILoader : UIObject
 {
     private string url = "";
@@ -21,7 +21,7 @@ public class UILoader : UIObject
     private SKColor color = SKColors.White;
     private LoaderFill fill;
 
-    /// <summary>"ui://…" of an item or the path of a resource; empty clears it.</summary>
+    /// <summary>"ui://…" of a package item, or a resource path. An empty string removes the image.</summary>
     public string Url
     {
         get => url;
@@ -36,7 +36,7 @@ public class UILoader : UIObject
         }
     }
 
-    /// <summary>A picture of the game takes the place of what an address named.</summary>
+    /// <summary>The image that is shown. Setting it clears <see cref="Url"/>.</summary>
     public Texture? Texture
     {
         get => texture;
@@ -52,7 +52,7 @@ public class UILoader : UIObject
 
     public LoaderFill Fill { get => fill; set => Set(ref fill, value); }
 
-    /// <summary>All that its picture is drawn on.</summary>
+    /// <summary>The area of the image, in local coordinates.</summary>
     internal SKRect Area => texture == null ? default : PlaceOf(new Vector2(texture.Width, texture.Height));
 
     internal override bool IsOnePicture => true;

@@ -4,7 +4,7 @@ public partial class UIObject
 {
     private UIDrag? drag;
 
-    /// <summary>Raised by a press and release on the object.</summary>
+    /// <summary>Raised when the pointer was pressed and released on the object.</summary>
     public event Action<UIEvent>? Clicked;
 
     public event Action<UIEvent>? TouchBegan;
@@ -13,37 +13,36 @@ public partial class UIObject
 
     public event Action<UIEvent>? TouchEnded;
 
-    /// <summary>Another object took the touch; no end follows.</summary>
+    /// <summary>Raised instead of <see cref="TouchEnded"/> if another object has taken over the touch.</summary>
     public event Action? TouchCancelled;
 
-    /// <summary>Something that was dragged was let go on the object; with its data.</summary>
+    /// <summary>Raised with the dragged data when the player drops an object here.</summary>
     public event Action<object?>? Dropped;
 
-    /// <summary>The player can pull it along.</summary>
     public bool IsDraggable
     {
         get => drag != null;
         set => drag = value ? drag ?? new UIDrag(this) : null;
     }
 
-    /// <summary>What it hands to the object that it is dropped on.</summary>
+    /// <summary>Data for the object on which this one is dropped.</summary>
     public object? DragData { get; set; }
 
-    /// <summary>Replaces all calls for clicks by this one.</summary>
+    /// <summary>Replaces all click handlers.</summary>
     public void SetClick(Action call)
     {
         ClearClicks();
         OnClick(call);
     }
 
-    /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
+    /// <summary>Adds a click handler. A handler that is added twice is called once.</summary>
     public void OnClick(Action<UIEvent> call)
     {
         Clicked -= call;
         Clicked += call;
     }
 
-    /// <summary>Adds a call for clicks; the same one added twice is called once.</summary>
+    /// <summary>Adds a click handler. A handler that is added twice is called once.</summary>
     public void OnClick(Action call)
     {
         RemoveClick(call);
@@ -61,7 +60,7 @@ public partial class UIObject
 
     public void ClearClicks() => Clicked = null;
 
-    /// <summary>Tells the object and, if it does not listen, those above it of what was dropped there.</summary>
+    /// <summary>Raises <see cref="Dropped"/> on the object or on its nearest parent with a listener.</summary>
     internal void Drop(object? data)
     {
         if (Dropped != null)
@@ -70,10 +69,10 @@ public partial class UIObject
             Parent?.Drop(data);
     }
 
-    /// <summary>Whether the game wants to hear of touches on the object itself.</summary>
+    /// <summary>True if code listens for touches on this object.</summary>
     protected bool IsListening => Clicked != null || TouchBegan != null;
 
-    /// <summary>The deepest touchable object at a point of this object's own space.</summary>
+    /// <summary>Returns the topmost touchable object at a point, or null. The point is in local coordinates.</summary>
     protected internal virtual UIObject? HitTest(Vector2 point) =>
         point.X >= 0 && point.Y >= 0 && point.X < width && point.Y < height ? this : null;
 
@@ -95,7 +94,7 @@ public partial class UIObject
         TouchEnded?.Invoke(touch);
     }
 
-    /// <summary>Another object took the touch that this one had captured.</summary>
+    /// <summary>Called when another object has taken over a touch that this object had captured.</summary>
     protected internal virtual void OnTouchCancelled() => TouchCancelled?.Invoke();
 
     protected internal virtual void OnWheel(UIEvent wheel) { }

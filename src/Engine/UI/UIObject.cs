@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Anything on the UI's stage. Places are design pixels from the parent's top left, y points down.</summary>
+/// <summary>Base class of all UI objects. Positions are design pixels from the parent's top left corner, with y pointing down.</summary>
 public partial class UIObject : IDisposable
 {
     private float x, y, width, height, alpha = 1, rotation, pressScale = 1;
@@ -25,7 +25,7 @@ public partial class UIObject : IDisposable
 
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Free for the game.</summary>
+    /// <summary>Any data of the caller.</summary>
     public object? Data { get; set; }
 
     public bool Touchable { get; set; } = true;
@@ -63,13 +63,13 @@ public partial class UIObject : IDisposable
 
     public float ScaleY { get => scale.Y; set => Scale = scale with { Y = value }; }
 
-    /// <summary>The point about which it turns and grows, 0 to 1 of its size.</summary>
+    /// <summary>The centre of rotation and scaling, as a fraction of the size.</summary>
     public Vector2 Pivot { get => pivot; set => Place(ref pivot, value); }
 
-    /// <summary>The position names the pivot's place and not that of the top left corner.</summary>
+    /// <summary>True if <see cref="Position"/> is the position of the pivot instead of the top left corner.</summary>
     public bool PivotAsAnchor { get => pivotAsAnchor; set => Place(ref pivotAsAnchor, value); }
 
-    /// <summary>Degrees, clockwise.</summary>
+    /// <summary>Rotation in degrees, clockwise.</summary>
     public float Rotation { get => rotation; set => Place(ref rotation, value); }
 
     public float Alpha { get => alpha; set => Show(ref alpha, value); }
@@ -99,7 +99,7 @@ public partial class UIObject : IDisposable
         }
     }
 
-    /// <summary>Off: greyed and not to be touched.</summary>
+    /// <summary>A disabled object is grey and ignores touches.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -111,7 +111,7 @@ public partial class UIObject : IDisposable
         }
     }
 
-    /// <summary>Children with a higher one are drawn above their neighbours, whatever the order of the children.</summary>
+    /// <summary>Children with a higher value are drawn on top, regardless of their index.</summary>
     public int SortingOrder
     {
         get => sortingOrder;
@@ -124,20 +124,20 @@ public partial class UIObject : IDisposable
         }
     }
 
-    /// <summary>The text as code set it, null on everything that is no text. Setting it marks a text as shown by the game.</summary>
+    /// <summary>The text of a text object, null for all others. After it is set, a change of language does not replace it.</summary>
     public virtual string? CodeText
     {
         get => null;
         set { }
     }
 
-    /// <summary>Hangs below the stage, visible or not.</summary>
+    /// <summary>True if the object is a descendant of the stage. It may still be invisible.</summary>
     public bool OnStage => this == Run.UI || (Parent?.OnStage ?? false);
 
-    /// <summary>Is the other one, or hangs somewhere below it.</summary>
+    /// <summary>Returns true if the object is <paramref name="owner"/> or one of its descendants.</summary>
     public bool IsWithin(UIObject owner) => this == owner || (Parent?.IsWithin(owner) ?? false);
 
-    /// <summary>From this object's own space to its parent's.</summary>
+    /// <summary>Transforms local coordinates to those of the parent.</summary>
     public Matrix3x2 ToParent
     {
         get
@@ -151,12 +151,12 @@ public partial class UIObject : IDisposable
         }
     }
 
-    /// <summary>From this object's own space to the stage's.</summary>
+    /// <summary>Transforms local coordinates to those of the stage.</summary>
     public Matrix3x2 ToRoot => Parent == null ? this == Run.UI ? Matrix3x2.Identity : ToParent : ToParent * Parent.ToRoot;
 
     public Vector2 LocalToRoot(Vector2 point) => Vector2.Transform(point, ToRoot);
 
-    /// <summary>From the stage into this object's own space, of which nothing but its corner is left while its scale is 0.</summary>
+    /// <summary>Converts stage coordinates to local ones. Returns (0, 0) if the scale is 0.</summary>
     public Vector2 RootToLocal(Vector2 point) => Matrix3x2.Invert(ToRoot, out var back) ? Vector2.Transform(point, back) : Vector2.Zero;
 
     public void Center()
@@ -181,7 +181,10 @@ public partial class UIObject : IDisposable
         SizeChanged?.Invoke();
     }
 
-    /// <summary>Keeps a distance to another object, or a size, when that one changes; as a part of its size if wanted.</summary>
+    /// <summary>
+    /// Keeps the position or size relative to another object when that object moves or is resized. With <paramref name="asPart"/> the
+    /// distance scales with its size.
+    /// </summary>
     public void AddRelation(UIObject target, UIRelation kind, bool asPart = false)
     {
         RemoveRelation(target, kind);
@@ -198,7 +201,7 @@ public partial class UIObject : IDisposable
 
     public void RemoveFromParent() => Parent?.RemoveChild(this);
 
-    /// <summary>Calls after some seconds of game time, unless the object is gone by then.</summary>
+    /// <summary>Runs a callback after a delay in game time, unless the object has been disposed.</summary>
     public Tween After(double seconds, Action call) => Run.Tweens.Wait(seconds).For(this).Then(call);
 
     public virtual void Dispose()
@@ -215,7 +218,7 @@ public partial class UIObject : IDisposable
 
     public override string ToString() => $"{GetType().Name} '{Name}'";
 
-    /// <summary>Draws in the object's own space.</summary>
+    /// <summary>Draws the object in local coordinates.</summary>
     protected internal virtual void Draw(SKCanvas canvas) { }
 
     protected virtual void OnSizeChanged(Vector2 oldSize) { }
@@ -224,23 +227,23 @@ public partial class UIObject : IDisposable
 
     protected internal virtual void OnRemoved() => Removed?.Invoke();
 
-    /// <summary>Follows its parent's size: it keeps its distance from this point of the parent, 0 to 1 of its size.</summary>
+    /// <summary>The point of the parent from which the object keeps its distance, as a fraction of the parent's size.</summary>
     internal Vector2 Pin { get; set; }
 
-    /// <summary>The place of the parent from which a pinned object's distance is counted.</summary>
+    /// <summary>The position at which a pinned object has the distance 0.</summary>
     internal Vector2 PinnedPlace =>
         Pin == Vector2.Zero || Parent == null ? Vector2.Zero : Pin * (Parent.Size - Size) + (pivotAsAnchor ? pivot * Size : Vector2.Zero);
 
-    /// <summary>Grows with its parent, 1 along an axis that does.</summary>
+    /// <summary>1 for each axis along which the object grows with its parent.</summary>
     internal Vector2 Stretch { get; set; }
 
-    /// <summary>The offset from the object's position while a motion lasts.</summary>
+    /// <summary>Offset from the position during an animation.</summary>
     public Vector2 Shift { get => shift; set => Place(ref shift, value); }
 
-    /// <summary>How much smaller a press makes it, whatever else changes its scale meanwhile.</summary>
+    /// <summary>Extra scale factor while a button is pressed.</summary>
     internal float PressScale { get => pressScale; set => Place(ref pressScale, value); }
 
-    /// <summary>The layout shows it on the present pages.</summary>
+    /// <summary>True if the layout shows the object on the selected pages.</summary>
     internal bool IsOnPage
     {
         get => onPage;
@@ -251,21 +254,21 @@ public partial class UIObject : IDisposable
         }
     }
 
-    /// <summary>Visible for itself, on the present pages and with its group.</summary>
+    /// <summary>True if the object itself, the selected pages and its group are visible. Parents may still be hidden.</summary>
     internal bool IsShown => visible && onPage && (Group?.IsShown ?? true);
 
-    /// <summary>The part of the width that the object's text or picture fills.</summary>
+    /// <summary>The horizontal range that the text or image fills, in local coordinates.</summary>
     internal virtual (float Left, float Width) Content => (0, width);
 
     internal bool IsSeen => IsShown && alpha > 0;
 
-    /// <summary>Draws each of its points once, so that it fades without a layer of its own.</summary>
+    /// <summary>True if the object paints no pixel twice. Such an object can be faded without an extra layer.</summary>
     internal virtual bool IsOnePicture => false;
 
-    /// <summary>Names the last change of its own picture, of anything below it or of its place.</summary>
+    /// <summary>Version number of the object's appearance and position. Also changes with each visible descendant.</summary>
     internal long Stamp { get; private set; } = GameRun.Current.NewStamp();
 
-    /// <summary>What the drawing knows of how long it has not changed.</summary>
+    /// <summary>Counts how long the object has not changed.</summary>
     internal UIIdleCounter IdleFrames;
 
     internal void FollowParent(Vector2 grown)
@@ -275,7 +278,7 @@ public partial class UIObject : IDisposable
             Size += Stretch * grown;
     }
 
-    /// <summary>Says that its picture is out of date, and with it the picture of everything above in which it is seen.</summary>
+    /// <summary>Marks the object and its parents as changed. Stops at an invisible object.</summary>
     protected internal void Redraw()
     {
         for (var item = this; item != null; item = item.Parent)
@@ -290,12 +293,12 @@ public partial class UIObject : IDisposable
 
     protected virtual void OnMoved(Vector2 distance) { }
 
-    /// <summary>Something changed that decides whether, how clearly and in which colours it is seen.</summary>
+    /// <summary>Called when the visibility, transparency or colour filter has changed.</summary>
     internal virtual void OnShownChanged() => Stamp = Run.NewStamp();
 
     protected virtual void OnGrayed() { }
 
-    /// <summary>Sets a value that its own picture shows.</summary>
+    /// <summary>Sets a field that changes how the object itself is drawn. Returns false if the value is the same.</summary>
     protected bool Set<T>(ref T place, T value)
     {
         if (EqualityComparer<T>.Default.Equals(place, value))
@@ -305,7 +308,7 @@ public partial class UIObject : IDisposable
         return true;
     }
 
-    /// <summary>Sets a value that changes only where its picture stands.</summary>
+    /// <summary>Sets a field that changes only the position, scale or rotation.</summary>
     private void Place<T>(ref T place, T value)
     {
         if (EqualityComparer<T>.Default.Equals(place, value))
@@ -314,7 +317,7 @@ public partial class UIObject : IDisposable
         PlaceChanged();
     }
 
-    /// <summary>Sets a value that decides whether it is seen at all.</summary>
+    /// <summary>Sets a field that changes the visibility, transparency or colour filter.</summary>
     private void Show<T>(ref T place, T value)
     {
         if (EqualityComparer<T>.Default.Equals(place, value))

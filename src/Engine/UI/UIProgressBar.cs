@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A bar that fills with a value.</summary>
+/// <summary>Shows a value as a bar.</summary>
 public class UIProgressBar : UIComponent
 {
     private double value = 50, min, max = 100;
@@ -17,7 +17,7 @@ public class UIProgressBar : UIComponent
 
     public double Max { get => max; set => Set(ref max, value); }
 
-    /// <summary>Lets the bar run to a value.</summary>
+    /// <summary>Animates the bar to a new value.</summary>
     public Tween TweenValue(double end, double seconds)
     {
         running?.Kill();
@@ -48,7 +48,7 @@ public class UIProgressBar : UIComponent
         var part = max > min ? Math.Clamp((value - min) / (max - min), 0, 1) : 0;
         if (bar != null)
         {
-            // Narrower than its round ends it would be a mere line.
+            // A bar that is narrower than its rounded ends would look like a thin line.
             bar.Width = Math.Min(Width - room, Math.Max(bar.Height, (float)((Width - room) * part)));
             bar.Visible = part > 0;
         }

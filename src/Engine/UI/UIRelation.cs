@@ -1,16 +1,16 @@
 namespace Quillmoor.Engine;
 
-/// <summary>What an object keeps of another one.</summary>
+/// <summary>The property that an object keeps relative to another one.</summary>
 public enum UIRelation
 {
-    /// <summary>Its distance to the other's left side, middle and so on.</summary>
+    /// <summary>Keeps the distance to this edge or centre line of the other object.</summary>
     Left, Center, Right, Top, Middle, Bottom,
 
-    /// <summary>It grows by as much as the other grows.</summary>
+    /// <summary>Grows by the same amount as the other object.</summary>
     Width, Height,
 }
 
-/// <summary>Lets one object follow another one that moves or grows.</summary>
+/// <summary>Adjusts an object when another one moves or is resized.</summary>
 internal sealed class UIFollower
 {
     private static readonly (Vector2 Place, Vector2 Growth)[] Kinds =

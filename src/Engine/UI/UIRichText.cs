@@ -1,13 +1,13 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A text with pictures in its lines and links that can be clicked.</summary>
+/// <summary>A text that can contain images and clickable links.</summary>
 public class UIRichText : UIText
 {
     private Dictionary<string, Texture?>? pictures;
 
     public event Action<string>? LinkClicked;
 
-    /// <summary>Gives the place "[img=name]" a picture of the game.</summary>
+    /// <summary>Sets the image that is shown for "[img=name]".</summary>
     public void SetPicture(string name, Texture? picture)
     {
         (pictures ??= [])[name] = picture;

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The stage: 720 design pixels wide, as high as the window shows.</summary>
+/// <summary>The root of all UI objects. It is 720 design pixels wide. Its height depends on the window.</summary>
 public sealed class UIRoot : UIComponent
 {
     private readonly UITouch touch;
@@ -17,25 +17,25 @@ public sealed class UIRoot : UIComponent
         FitScreen();
     }
 
-    /// <summary>Raised when the player presses Enter in a field.</summary>
+    /// <summary>Raised when the player presses Enter in an input field.</summary>
     public event Action<UITextInput>? Submitted;
 
     public UIPackages Packages { get; }
 
     public TextFonts Fonts { get; }
 
-    /// <summary>The sound of every button that has none of its own.</summary>
+    /// <summary>The default click sound of buttons.</summary>
     public AudioClip? ButtonSound { get; set; }
 
     public float ButtonSoundVolume { get; set; } = 1;
 
-    /// <summary>The object that was hit by the last touch, or null for the world.</summary>
+    /// <summary>The object that the last touch has hit, or null if no UI object was hit.</summary>
     public UIObject? TouchTarget => touch.Target;
 
-    /// <summary>The point of the stage that was pressed last, or null before the first press.</summary>
+    /// <summary>The stage position of the last press, or null before the first one.</summary>
     public Vector2? LastPress { get; private set; }
 
-    /// <summary>The field that the player writes in.</summary>
+    /// <summary>The input field with the keyboard focus.</summary>
     public UITextInput? Focused
     {
         get => focused;
@@ -52,7 +52,7 @@ public sealed class UIRoot : UIComponent
         }
     }
 
-    /// <summary>A click on the middle of the object would reach it: it is shown, touchable and not covered.</summary>
+    /// <summary>Returns true if a click on the object's centre reaches it.</summary>
     public bool CanClick(UIObject item) => Run.Input.Enabled && HitTest(item.LocalToRoot(item.Size / 2)) == item;
 
     /// <summary>Returns true if a click on the object's centre reaches it, a part of it, or an object that contains it.</summary>
@@ -68,31 +68,31 @@ public sealed class UIRoot : UIComponent
         return hit.IsWithin(item) || item.IsWithin(hit);
     }
 
-    /// <summary>Plays a sound of the content once, as loud as the buttons.</summary>
+    /// <summary>Plays a sound file once at the volume of the buttons.</summary>
     public void PlaySound(string path)
     {
         if (ButtonSoundVolume > 0 && Run.Resources.Load<AudioClip>(path) is { } clip)
             Run.Audio.PlayOnce(clip, ButtonSoundVolume);
     }
 
-    /// <summary>Forgets fonts, theme and layouts that were read, because the content has changed. What is shown stays as it is.</summary>
+    /// <summary>Reloads fonts, theme and layouts after the content has changed. Existing objects stay as they are.</summary>
     public void ReadAnew()
     {
         Fonts.Forget();
         Packages.ReadAnew(Fonts);
     }
 
-    /// <summary>Off while a picture of what stands still is drawn.</summary>
+    /// <summary>True if unchanged objects may be drawn from cached images.</summary>
     internal bool CachesImages { get; set; } = true;
 
-    /// <summary>Gives the running touch to one object alone: no other hears its end, and it is no click.</summary>
+    /// <summary>Sends the rest of the current touch only to one object. The touch no longer counts as a click.</summary>
     internal void TakeTouch(UIObject taker) => touch.TakeOver(taker);
 
     internal void Submit(UITextInput field) => Submitted?.Invoke(field);
 
     internal void CancelTouch() => touch.Cancel();
 
-    /// <summary>Calls an object once a frame until it says that it rests.</summary>
+    /// <summary>Updates an object in every frame until its <see cref="IMoving.MoveOn"/> returns false.</summary>
     internal void Move(IMoving item)
     {
         if (!moving.Contains(item))
@@ -123,7 +123,10 @@ public sealed class UIRoot : UIComponent
         }
     }
 
-    /// <summary>Takes a key when the player writes in a field; no field needs the function keys. Tab leads into the first field that is shown.</summary>
+    /// <summary>
+    /// Sends a key to the focused input field, except function keys. Without a focus, Tab selects the first field. Returns false if the key
+    /// was not used.
+    /// </summary>
     internal bool Key(InputEvent input)
     {
         if (focused == null && input is { Kind: InputKind.KeyDown, Key: Engine.Key.Tab })
@@ -133,7 +136,7 @@ public sealed class UIRoot : UIComponent
         }
         if (input is { Kind: InputKind.KeyDown, Key: Engine.Key.Escape } && focused is { IsEdited: false })
         {
-            // Until the player has written something, Escape also closes the form.
+            // Escape also closes the form, unless the player has written something.
             Focused = null;
             return false;
         }
@@ -142,7 +145,7 @@ public sealed class UIRoot : UIComponent
         return field != null;
     }
 
-    /// <summary>Takes a pointer event; false leaves it to the world.</summary>
+    /// <summary>Handles a pointer event. Returns false if it belongs to the world.</summary>
     internal bool Pointer(InputEvent input)
     {
         if (input.Kind == InputKind.PointerDown)
@@ -150,7 +153,7 @@ public sealed class UIRoot : UIComponent
         return touch.Pointer(input);
     }
 
-    /// <summary>A point of the window as one of the stage.</summary>
+    /// <summary>Converts window coordinates to stage coordinates.</summary>
     internal Vector2 FromWindow(Vector2 at)
     {
         var screen = Run.Screen;
@@ -164,9 +167,9 @@ public sealed class UIRoot : UIComponent
     }
 }
 
-/// <summary>Something of the stage that moves by itself for a while.</summary>
+/// <summary>An object that needs an update in every frame for some time.</summary>
 internal interface IMoving
 {
-    /// <summary>Moves by some seconds; false when it has come to rest.</summary>
+    /// <summary>Advances the object by some seconds. Returns false if no further updates are needed.</summary>
     bool MoveOn(double seconds);
 }

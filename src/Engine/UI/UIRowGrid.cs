@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Where the equal rows of a long list stand, in a space as large as all of them.</summary>
+/// <summary>Calculates the positions of rows that all have the same size.</summary>
 internal readonly record struct UIRowGrid(Vector2 Row, Vector2 Gap, SKRect Padding, Vector2 Room, ListFlow Flow, int Columns)
 {
     public bool IsHorizontal => Flow is ListFlow.Right or ListFlow.Pages;
@@ -24,7 +24,7 @@ internal readonly record struct UIRowGrid(Vector2 Row, Vector2 Gap, SKRect Paddi
         return new Vector2(Padding.Left, Padding.Top) + Step * new Vector2(column, line);
     }
 
-    /// <summary>The rows that are seen when the list is scrolled to a place.</summary>
+    /// <summary>Returns the indices of the rows in view at a scroll position.</summary>
     public (int First, int Last) InView(Vector2 scrolled, int count)
     {
         var (from, step, room) = IsHorizontal

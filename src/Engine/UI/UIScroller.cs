@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Moves a view over something larger: by drag, wheel and inertia, a little beyond the edges and back, page by page if asked.</summary>
+/// <summary>Scrolls a view by drag and wheel, with inertia. The view can be dragged slightly beyond its edges and springs back.</summary>
 internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
 {
     private const float DragStart = 10;
@@ -12,10 +12,10 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     private bool isPressed, isDragged;
     private double lastAt;
 
-    /// <summary>How far it can scroll along each axis.</summary>
+    /// <summary>The maximum scroll position.</summary>
     public Vector2 Range { get; set; }
 
-    /// <summary>The size of a page at which it comes to rest; 0 rests anywhere.</summary>
+    /// <summary>The page size if scrolling stops only at whole pages, otherwise 0.</summary>
     public Vector2 Page { get; set; }
 
     public bool IsEnabled { get; set; } = true;
@@ -26,19 +26,19 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         set => Place(Vector2.Clamp(value, Vector2.Zero, Range));
     }
 
-    /// <summary>1 along each axis that can scroll.</summary>
+    /// <summary>1 for each axis that can scroll.</summary>
     private Vector2 Axes => new(Range.X > 0 ? 1 : 0, Range.Y > 0 ? 1 : 0);
 
     private bool CanMove => IsEnabled && Range != Vector2.Zero;
 
-    /// <summary>Goes there at once, also beyond the edges.</summary>
+    /// <summary>Jumps to a position, which may lie beyond the edges.</summary>
     public void Place(Vector2 place)
     {
         (goal, speed) = (null, Vector2.Zero);
         MoveTo(place);
     }
 
-    /// <summary>Returns from beyond the edges when what it shows has become smaller.</summary>
+    /// <summary>Moves the position back inside the edges after the content has shrunk.</summary>
     public void ComeInside()
     {
         if (IsBeyond)
@@ -70,7 +70,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         var way = touch.Position - start;
         if (!isDragged)
         {
-            // A list in a list leaves a drag across its own direction to the other one.
+            // Ignore a drag across the own direction. It may belong to an outer list.
             var own = way * Axes;
             if (own.Length() < DragStart || Math.Max(Math.Abs(own.X), Math.Abs(own.Y)) < Math.Max(Math.Abs(way.X), Math.Abs(way.Y)))
                 return;

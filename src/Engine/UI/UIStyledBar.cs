@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A bar made of a style of the theme.</summary>
+/// <summary>A progress bar that is defined by a style of the theme instead of a layout file.</summary>
 internal sealed class UIStyledBar : UIProgressBar
 {
     public UIStyledBar(UIBarStyle style)

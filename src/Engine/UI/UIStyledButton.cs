@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A button made of a style of the theme: a ground with icon and title side by side. Its text grows with its height.</summary>
+/// <summary>A button that is defined by a style of the theme instead of a layout file. The font size scales with the height.</summary>
 internal sealed class UIStyledButton : UIButton
 {
     private const float Gap = 14;

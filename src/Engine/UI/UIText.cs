@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A text of a layout. Colour tags, template variables "{count}" and pictures within the line are understood.</summary>
+/// <summary>Shows a text. It can contain tags for colours and images, and variables such as "{count}".</summary>
 public class UIText : UIObject
 {
     private string text = "";
@@ -15,7 +15,10 @@ public class UIText : UIObject
     private TextLayout? layout;
     private readonly TextPicture picture = new();
 
-    /// <summary>The text as written. Values are shown by <see cref="SetText(string?)"/>, or a language switch writes the design text back.</summary>
+    /// <summary>
+    /// The text with tags and variables. Use <see cref="SetText(string?)"/> for values, because a change of language replaces texts that
+    /// were set here.
+    /// </summary>
     public string Text
     {
         get => text;
@@ -29,12 +32,12 @@ public class UIText : UIObject
         }
     }
 
-    /// <summary>Still the text of the design, which a language switch replaces.</summary>
+    /// <summary>True if the text comes from the layout. A change of language replaces it.</summary>
     public bool IsDesignText { get; private set; } = true;
 
     public override string? CodeText { get => text; set => SetText(value); }
 
-    /// <summary>A named style of the theme.</summary>
+    /// <summary>The name of a text style of the theme.</summary>
     public string Style
     {
         get => style;
@@ -45,7 +48,6 @@ public class UIText : UIObject
         }
     }
 
-    /// <summary>Font, size, colours and outline.</summary>
     public TextStyle Look
     {
         get => look;
@@ -74,7 +76,7 @@ public class UIText : UIObject
         }
     }
 
-    /// <summary>Where the text stands in its box: 0 left and top, 0.5 in the middle, 1 right and bottom.</summary>
+    /// <summary>The position of the text in its box: 0 is left or top, 0.5 the centre, 1 right or bottom.</summary>
     public Vector2 Align
     {
         get => align;
@@ -85,7 +87,7 @@ public class UIText : UIObject
         }
     }
 
-    /// <summary>The most lines that a wrapped text may take before it shrinks; 0 for as many as fit.</summary>
+    /// <summary>The maximum number of lines of a wrapped text. A longer text shrinks. 0 means no limit.</summary>
     public int Lines
     {
         get => lines;
@@ -96,28 +98,28 @@ public class UIText : UIObject
         }
     }
 
-    /// <summary>What is drawn, with its variables filled in.</summary>
+    /// <summary>The text with the values of its variables.</summary>
     public virtual string ShownText => TextMarkup.Fill(text, vars);
 
-    /// <summary>The room that the text itself takes.</summary>
+    /// <summary>The size of the text itself.</summary>
     public Vector2 TextSize => Layout.Size;
 
-    /// <summary>Whether the text is read from right to left.</summary>
+    /// <summary>True if the text is written from right to left.</summary>
     public bool BeginsAtRight => Layout.BeginsAtRight;
 
-    /// <summary>All that its letters are drawn on.</summary>
+    /// <summary>The area that the letters cover, with outlines and shadows.</summary>
     internal SKRect Area => Layout.Area;
 
-    /// <summary>The entry of the language files that holds its design text, and that text.</summary>
+    /// <summary>The text of the layout and its key in the language files.</summary>
     internal (string Key, string Text)? Design { get; set; }
 
-    /// <summary>Tags in the text are understood and not shown.</summary>
+    /// <summary>True if tags in the text are interpreted instead of shown.</summary>
     protected virtual bool HasTags => true;
 
     private protected TextLayout Layout => layout ??= TextLayout.Create(
         Run.UI.Fonts, TextMarkup.Read(ShownText, HasTags, ColorOf), look, new TextBox(Width, Height, align, fit, lines), FindPicture);
 
-    /// <summary>Shows a text of the game, which a language switch leaves alone.</summary>
+    /// <summary>Shows a text that a change of language does not replace.</summary>
     public void SetText(string? value)
     {
         IsDesignText = false;
@@ -126,7 +128,7 @@ public class UIText : UIObject
 
     public void SetText(object? value) => SetText(Convert.ToString(value, CultureInfo.InvariantCulture));
 
-    /// <summary>Sets a template variable; it survives a change of the text.</summary>
+    /// <summary>Sets a variable of the text. It is kept when the text changes.</summary>
     public UIText SetVar(string name, string value)
     {
         vars ??= [];
@@ -143,7 +145,7 @@ public class UIText : UIObject
         Refresh();
     }
 
-    /// <summary>The text as a picture: drawn once, it costs nothing to grow, turn and show it again.</summary>
+    /// <summary>Records the text as a texture, which is cheap to draw at any size and angle.</summary>
     public Texture ToTexture() => VectorTexture.Record(Run, Layout.Size, Layout.Draw);
 
     public override void Dispose()
@@ -167,12 +169,12 @@ public class UIText : UIObject
 
     protected internal override void Draw(SKCanvas canvas)
     {
-        // Once it stands still it is drawn again, sharp.
+        // A moving text is drawn from an image. Draw it again in full quality when it has stopped.
         if (picture.Draw(Layout, canvas, Run))
             Redraw();
     }
 
-    /// <summary>Touches go through a text that nobody listens to.</summary>
+    /// <summary>A text without a touch listener ignores touches.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
 
     protected override void OnSizeChanged(Vector2 oldSize)
@@ -183,7 +185,7 @@ public class UIText : UIObject
 
     protected virtual void OnTextChanged() { }
 
-    /// <summary>Lays the text out anew.</summary>
+    /// <summary>Updates the text layout.</summary>
     protected void Refresh()
     {
         Forget();

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A text that the player writes.</summary>
+/// <summary>An input field.</summary>
 public class UITextInput : UIText, IMoving
 {
     private const double BlinkTime = 0.5;
@@ -14,10 +14,10 @@ public class UITextInput : UIText, IMoving
     private Regex? refused;
     private TextLayout? promptLayout;
 
-    /// <summary>Raised when the player changed the text; code that sets it hears nothing.</summary>
+    /// <summary>Raised when the player has changed the text, but not when code sets it.</summary>
     public event Action? TextChanged;
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>A hint that is shown while the field is empty.</summary>
     public string Prompt
     {
         get => prompt;
@@ -30,7 +30,7 @@ public class UITextInput : UIText, IMoving
 
     public int MaxLength { get; set; }
 
-    /// <summary>The characters that are accepted, as the inside of a character class ("0-9"); empty takes all.</summary>
+    /// <summary>The allowed characters as the content of a regular expression class, for example "0-9". Empty allows all.</summary>
     public string Restrict
     {
         get => restrict;
@@ -62,7 +62,7 @@ public class UITextInput : UIText, IMoving
 
     private (int Start, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
-    /// <summary>Lets the player write here; the caret stands at the end.</summary>
+    /// <summary>Gives the field the keyboard focus and moves the caret to the end.</summary>
     public void Focus()
     {
         Run.UI.Focused = this;
@@ -238,7 +238,7 @@ public class UITextInput : UIText, IMoving
         canvas.DrawLine(at.Left, at.Top + 2, at.Left, at.Bottom - 2, paint);
     }
 
-    /// <summary>Goes to the next field beside it that the player can click.</summary>
+    /// <summary>Moves the focus to the next or previous field of the same component.</summary>
     private void FocusNext(int step)
     {
         var fields = Parent!.Children.OfType<UITextInput>().Where(field => field == this || Run.UI.CanClick(field)).ToList();
@@ -247,7 +247,7 @@ public class UITextInput : UIText, IMoving
 
     private int CharacterAt(UIEvent touch) => Layout.CharacterAt(RootToLocal(touch.Position) + new Vector2(scrolled, 0));
 
-    /// <summary>Selects from the anchor to the caret; without an anchor nothing is selected.</summary>
+    /// <summary>Moves the caret. Selects the text from <paramref name="from"/> to the caret, or nothing if it is null.</summary>
     private void Select(int at, int? from)
     {
         caret = Math.Clamp(at, 0, Text.Length);
@@ -271,7 +271,7 @@ public class UITextInput : UIText, IMoving
         scrolled = Layout.Size.X <= Width ? 0 : Math.Max(0, Math.Min(Math.Max(scrolled, x - Width + 4), x));
     }
 
-    /// <summary>Shows what an input method puts together, before it belongs to the text.</summary>
+    /// <summary>Shows characters that an input method is still composing.</summary>
     private void Compose(string letters)
     {
         if (letters == composing)

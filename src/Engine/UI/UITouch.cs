@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Follows the pointer: who was pressed, who listens to the rest of the touch, and what becomes a click.</summary>
+/// <summary>Turns pointer events into touch events and clicks, and sends them to the objects.</summary>
 internal sealed class UITouch(UIRoot stage)
 {
     private readonly List<UIObject> captors = [];
@@ -10,7 +10,7 @@ internal sealed class UITouch(UIRoot stage)
     private bool isTaken;
     private CursorKind cursor;
 
-    /// <summary>What the last press hit.</summary>
+    /// <summary>The object that the last press has hit.</summary>
     public UIObject? Target { get; private set; }
 
     public bool Pointer(InputEvent input)
@@ -39,7 +39,7 @@ internal sealed class UITouch(UIRoot stage)
         }
     }
 
-    /// <summary>Lets go of what is pressed; nobody hears of a click.</summary>
+    /// <summary>Cancels the current touch without a click.</summary>
     public void Cancel()
     {
         TakeOver(null);
@@ -51,20 +51,22 @@ internal sealed class UITouch(UIRoot stage)
         isTaken = true;
         foreach (var captor in captors.ToArray())
         {
-            // Taken out first: whoever hears of it may cancel as well.
+            // Remove the object first, because its handler may call this method again.
             if (captor != taker && captors.Remove(captor))
                 captor.OnTouchCancelled();
         }
     }
 
-    /// <summary>The hand goes with the button that it was on, also when the pointer rests.</summary>
+    /// <summary>Updates the cursor when the object under a resting pointer has moved or disappeared.</summary>
     public void Update()
     {
         if (cursor != CursorKind.Arrow)
             ShowCursor(stage.HitTest(pointer));
     }
 
-    /// <summary>The rest of a double click belongs to what took the first click. What appears there meanwhile was not meant.</summary>
+    /// <summary>
+    /// Returns true for the second click of a double click if it hits another object than the first. The player did not aim at that object.
+    /// </summary>
     private bool IsLeftover(UIObject? hit, InputEvent input) =>
         input.Clicks > 1 && Target != hit && stage.Run.Clock.RealTime - pressedAt < UIEvent.DoubleClickSeconds;
 
@@ -77,7 +79,7 @@ internal sealed class UITouch(UIRoot stage)
             stage.Focused = null;
         if (hit != null)
             Send(hit, at, input, static (item, touch) => item.OnTouchBegin(touch));
-        // Whoever heard of it may have had it cancelled, before others captured it.
+        // A handler has cancelled the touch. Release the objects that captured it afterwards.
         if (pressed == null)
             TakeOver(null);
     }
@@ -95,7 +97,7 @@ internal sealed class UITouch(UIRoot stage)
         return true;
     }
 
-    /// <summary>Those who captured the touch hear of it wherever the pointer is, the others only while it is on them.</summary>
+    /// <summary>Sends an event to all objects that have captured the touch, and to the object under the pointer.</summary>
     private void SendToAll(UIObject? hit, Vector2 at, InputEvent input, Action<UIObject, UIEvent> call)
     {
         var listening = captors.ToArray();
@@ -128,7 +130,9 @@ internal sealed class UITouch(UIRoot stage)
         stage.Run.Guard(() => call(item, touch), item);
     }
 
-    /// <summary>A press on one part of a button and a release on another is a click on the button.</summary>
+    /// <summary>
+    /// Returns the nearest common parent of two objects. A press and release on different parts of a button are a click on the button.
+    /// </summary>
     private static UIObject? CommonAbove(UIObject began, UIObject? ended)
     {
         var item = ended;

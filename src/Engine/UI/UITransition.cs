@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A named run of tweens over a component's children, with labels that the game can hook into.</summary>
+/// <summary>An animation of a component's children, defined in its layout. Code can run callbacks at its labels.</summary>
 public sealed class UITransition
 {
     private readonly UITransitionPlan plan;
@@ -25,18 +25,21 @@ public sealed class UITransition
 
     public bool IgnoresTimeScale { get; set; } = true;
 
-    /// <summary>The length of one turn; endless when one of its tweens is.</summary>
+    /// <summary>The duration of one loop. Infinite if one of the tweens repeats forever.</summary>
     public double Seconds => plan.Seconds;
 
     internal bool IsAuto => plan.IsAuto;
 
-    /// <summary>Plays it some times, below 0 without end. A run that it breaks off still calls back.</summary>
+    /// <summary>
+    /// Plays the transition <paramref name="times"/> times, or forever if it is below 0. If it is already playing, the earlier <paramref
+    /// name="done"/> is called first.
+    /// </summary>
     public void Play(Action? done = null, int times = 1, double delay = 0)
     {
         var before = this.done;
         Stop();
         before?.Invoke();
-        // That call may have played it as well.
+        // The callback may have started the transition again.
         End();
         (this.done, timesLeft) = (done, times);
         if (times == 0)
@@ -52,7 +55,7 @@ public sealed class UITransition
             Advance(0);
     }
 
-    /// <summary>Breaks it off where it is, or shows its end first. The call that waits for its end is not made.</summary>
+    /// <summary>Stops the transition without calling back. With <paramref name="complete"/> the objects jump to their final state.</summary>
     public void Stop(bool complete = true)
     {
         done = null;
@@ -65,15 +68,15 @@ public sealed class UITransition
 
     public void SetPaused(bool paused) => clock?.IsPaused = paused;
 
-    /// <summary>Calls when the label's moment is reached; a later call for the same label replaces the first.</summary>
+    /// <summary>Sets the callback for a label. It replaces an earlier one.</summary>
     public void SetHook(string label, Action call) => hooks[label] = call;
 
     public void ClearHooks() => hooks.Clear();
 
-    /// <summary>The moment of a label in seconds, not a number when there is none.</summary>
+    /// <summary>Returns the time of a label in seconds, or NaN if there is no such label.</summary>
     public double GetLabelTime(string label) => plan.Steps.FirstOrDefault(step => step.Label == label)?.End ?? double.NaN;
 
-    /// <summary>Replaces the value that a labelled tween moves to; for a move it is the place itself and no offset.</summary>
+    /// <summary>Replaces the end value of a labelled tween. For a move, the value is a position instead of an offset.</summary>
     public void SetValue(string label, params float[] values)
     {
         foreach (var step in steps.Where(step => step.Plan.Label == label && values.Length > 0))
@@ -83,7 +86,7 @@ public sealed class UITransition
         }
     }
 
-    /// <summary>Lets a labelled tween move another object.</summary>
+    /// <summary>Makes a labelled tween animate another object.</summary>
     public void SetTarget(string label, UIObject target)
     {
         foreach (var step in steps.Where(step => step.Plan.Label == label))
@@ -111,7 +114,7 @@ public sealed class UITransition
         Rewind();
     }
 
-    /// <summary>All steps and labels are still to come.</summary>
+    /// <summary>Restarts all steps and labels.</summary>
     private void Rewind()
     {
         called = -1;
@@ -140,7 +143,7 @@ public sealed class UITransition
             CallHooks(after, until);
     }
 
-    /// <summary>Labels that lie in the passed stretch of time, the earliest first.</summary>
+    /// <summary>Runs the callbacks of all labels between two points in time, in their order.</summary>
     private void CallHooks(double after, double until)
     {
         var playing = clock;
@@ -214,7 +217,7 @@ public sealed class UITransition
 
         public Vector2 To { get; set; }
 
-        /// <summary>The end of a move is a place and not an offset.</summary>
+        /// <summary>True if <see cref="To"/> is a position instead of an offset.</summary>
         public bool IsPlace { get; set; }
 
         public bool IsOver { get; set; }

@@ -1,32 +1,31 @@
 namespace Quillmoor;
 
-/// <summary>The code behind one cell of a list; it serves the cell for its whole life.</summary>
+/// <summary>The code for one cell of a list. It belongs to the same cell as long as the cell exists.</summary>
 public abstract class ListItem : MessageUser
 {
     private UIObject? cell;
 
-    /// <summary>The open screen in which the row is.</summary>
+    /// <summary>The open screen that contains the row.</summary>
     public BaseUI? ParentUI => cell == null ? null : UIMgr.Instance.GetUIAround(cell);
 
-    /// <summary>What the row shows now.</summary>
+    /// <summary>The data that the row shows.</summary>
     public object? Data { get; private set; }
 
-    /// <summary>The row's place in the list; -1 outside one.</summary>
+    /// <summary>Index of the row in its list, or -1 without a list.</summary>
     public int Index { get; internal set; } = -1;
 
-    /// <summary>Overridden where the data is wanted in another form.</summary>
     public virtual void SetData(object? data)
     {
         Data = data;
         Refresh();
     }
 
-    /// <summary>Called by whoever disposes of the rows.</summary>
+    /// <summary>Called by <see cref="ListRows{TRow}.Dispose"/>.</summary>
     public virtual void RemoveListeners() { }
 
     public virtual void Refresh() { }
 
-    /// <summary>Takes the component that it serves: a list does so for its cells, anybody else for a single one.</summary>
+    /// <summary>Connects the row to its component. Lists do this for their cells. Call it yourself for a single component.</summary>
     public void Attach(UIObject cell)
     {
         this.cell = cell;
@@ -35,7 +34,7 @@ public abstract class ListItem : MessageUser
         AddListeners();
     }
 
-    /// <summary>The cell is there: take its children and hook its clicks.</summary>
+    /// <summary>Runs once when the cell exists. Add click handlers here.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void AddListeners() { }
@@ -43,7 +42,7 @@ public abstract class ListItem : MessageUser
     private protected abstract void TakeView(UIObject cell);
 }
 
-/// <summary>A row over a component of one kind. On a cell of another kind it has no view.</summary>
+/// <summary>A row for cells of type <typeparamref name="T"/>. With any other cell, <see cref="View"/> is null.</summary>
 public abstract class BaseListItem<T> : ListItem where T : UIObject
 {
     protected T? View { get; private set; }
@@ -51,7 +50,7 @@ public abstract class BaseListItem<T> : ListItem where T : UIObject
     private protected override void TakeView(UIObject cell) => View = cell as T;
 }
 
-/// <summary>A row that shows records of one type. A cell or a record of another kind is an error.</summary>
+/// <summary>A row with typed cells and data. Throws if the cell or the data has another type.</summary>
 public abstract class BaseItem<TView, TData> : BaseListItem<TView> where TView : UIObject
 {
     protected new TData Data => (TData)base.Data!;

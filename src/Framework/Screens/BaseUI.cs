@@ -1,15 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>
-/// A screen: which component it shows, how, and what happens at each step of its life. Its controller makes a new one for every opening.
-/// </summary>
+/// <summary>Base class of all screens. Its controller creates a new instance each time the screen opens.</summary>
 public abstract class BaseUI : MessageUser
 {
     private readonly ListenerRecorder listening = new();
     private BaseUICtrl? uiCtrl;
     private DynamicAssetLoader? assetLoader;
 
-    /// <summary>The registered name. A screen without one is not opened.</summary>
+    /// <summary>The unique name of the screen. A screen without a name does not open.</summary>
     public string UIName { get; set; } = "";
 
     public string ResName { get; internal set; } = "";
@@ -18,12 +16,12 @@ public abstract class BaseUI : MessageUser
 
     public UIInfo UIInfo { get; private set; } = new();
 
-    /// <summary>Higher for a screen that has opened later.</summary>
+    /// <summary>Number of the screen in the order in which screens were opened.</summary>
     public uint OpenOrder { get; internal set; }
 
     public UILayer Layer { get; internal set; } = UILayer.None;
 
-    /// <summary>The component as it was made; a typed screen has it as <c>Panel</c>.</summary>
+    /// <summary>The component of the screen. Typed screens use <c>Panel</c>.</summary>
     public UIComponent? Root { get; internal set; }
 
     public UIComponent? Window { get; internal set; }
@@ -38,25 +36,25 @@ public abstract class BaseUI : MessageUser
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>Its turn among the queued screens has not come yet.</summary>
+    /// <summary>True while the screen waits in the queue.</summary>
     public bool IsWaiting => UIMgr.IsInSequence(this);
 
-    /// <summary>What the Escape key presses while the screen is the top popup.</summary>
+    /// <summary>The button that the Escape key clicks while the screen is the top popup.</summary>
     protected internal virtual UIButton? BackButton => (SubUIs.LastOrDefault()?.Panel ?? Root)?.GetChild("close") as UIButton;
 
     internal Tween? OpenTween { get; set; }
 
     internal Tween? CloseTween { get; set; }
 
-    /// <summary>Loads for this screen; what it loaded goes with the screen.</summary>
+    /// <summary>Loads assets for this screen. They are released when the screen closes.</summary>
     protected DynamicAssetLoader AssetLoader => assetLoader ??= new DynamicAssetLoader();
 
     protected static UIMgr UIMgr => UIMgr.Instance;
 
-    /// <summary>The controller that drives the screen.</summary>
+    /// <summary>The controller of the screen.</summary>
     protected T Ctrl<T>() where T : BaseUICtrl => (T)uiCtrl!;
 
-    /// <summary>Binds the screen to the controller that drives it and asks for its settings.</summary>
+    /// <summary>Sets the controller and reads the screen's settings.</summary>
     public void Create(BaseUICtrl? ctrl)
     {
         uiCtrl = ctrl;
@@ -65,7 +63,7 @@ public abstract class BaseUI : MessageUser
 
     public void Open() => UIMgr.Internal_OpenUI(this);
 
-    /// <summary>Opens it once the screens queued before it are closed.</summary>
+    /// <summary>Opens the screen when all screens before it in the queue are closed.</summary>
     public void OpenSequence() => UIMgr.Internal_OpenUISequence(this);
 
     public void Close()
@@ -88,20 +86,20 @@ public abstract class BaseUI : MessageUser
 
     public void CloseAllSubUI() => UIMgr.CloseAllSubUI(this);
 
-    /// <summary>Asks the controller to close the screen, as a click on the mask does.</summary>
+    /// <summary>Asks the controller to close the screen.</summary>
     public void RequestClose() => uiCtrl?.RequestClose(UIName);
 
     public BaseMsg? GetOpenMsg() => UIInfo.OpenMsg ??= uiCtrl?.GetOpenMsg(UIName);
 
     public BaseMsg? GetCloseMsg() => UIInfo.CloseMsg ??= uiCtrl?.GetCloseMsg(UIName);
 
-    /// <summary>The layer in which the panel hangs now.</summary>
+    /// <summary>Returns the layer that contains the panel.</summary>
     public UILayer GetLayerFromParent() =>
         Root?.Parent is { } parent && Enum.IsDefined(typeof(UILayer), parent.Name) ? Enum.Parse<UILayer>(parent.Name) : UILayer.None;
 
     public int GetSortIndex() => Root == null ? -1 : Root.Parent?.GetChildIndex(Root) ?? -1;
 
-    /// <summary>Gives every button of the screen the same call, once.</summary>
+    /// <summary>Adds the same click handler to every button of the screen.</summary>
     public void SetAllButtonClick(Action call, UIComponent? panel = null)
     {
         foreach (var child in (panel ?? Root)?.Children ?? [])
@@ -113,7 +111,9 @@ public abstract class BaseUI : MessageUser
         }
     }
 
-    /// <summary>The steps end when one of them closes the screen. One that fails would leave buttons without a use, so the screen goes.</summary>
+    /// <summary>
+    /// Runs the opening steps until one of them closes the screen. If a step fails, the screen closes, because its buttons may not work.
+    /// </summary>
     internal void OpenSteps()
     {
         foreach (var step in new[] { OnCreate, OnOpenBefore, OnOpen })
@@ -179,7 +179,7 @@ public abstract class BaseUI : MessageUser
             GameRun.Current.Guard(static ui => ui.OnRefresh(), this, UIName);
     }
 
-    /// <summary>Begins afresh, also after the screen was destroyed.</summary>
+    /// <summary>Resets the screen before it opens, so that it can open more than once.</summary>
     internal void Prepare()
     {
         BindManagers();
@@ -191,53 +191,51 @@ public abstract class BaseUI : MessageUser
         OnBindModels();
     }
 
-    /// <summary>Takes references to models and managers.</summary>
     protected virtual void BindManagers() { }
 
     protected virtual void UnbindManagers() { }
 
     protected virtual void OnPreInit() { }
 
-    /// <summary>Says how the screen is shown.</summary>
+    /// <summary>Sets how the screen is shown.</summary>
     protected abstract void OnConfig(UIInfo info);
 
     protected virtual void OnBindModels() { }
 
-    /// <summary>The component exists: wire its buttons and fill its texts.</summary>
+    /// <summary>Runs once when the component exists. Add click handlers and set texts here.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnOpenBefore() { }
 
-    /// <summary>Runs before the listeners are added.</summary>
+    /// <summary>Runs before <see cref="AddListeners"/>.</summary>
     protected virtual void OnOpen() { }
 
     protected virtual void OnOpenAnimEnd() { }
 
     protected virtual void OnClose() { }
 
-    /// <summary>Runs only after a close animation.</summary>
+    /// <summary>Runs after the closing animation, if there is one.</summary>
     protected virtual void OnCloseAnimEnd() { }
 
     protected virtual void OnDestroy() { }
 
     protected virtual void OnHide() { }
 
-    /// <summary>Runs when a hidden screen is shown again.</summary>
     protected virtual void OnShow() { }
 
-    /// <summary>Runs every frame for a screen with <see cref="UIInfo.NeedUpdate"/>.</summary>
+    /// <summary>Runs in every frame if <see cref="UIInfo.NeedUpdate"/> is set.</summary>
     protected virtual void OnRefresh() { }
 
     protected virtual void OnLanguageChanged() { }
 
-    /// <summary>What is listened to here ends with the screen.</summary>
+    /// <summary>Add message listeners here. They are removed when the screen closes.</summary>
     protected virtual void AddListeners() { }
 
     protected virtual void AddServerListeners() { }
 
     private protected virtual void FillInfo(UIInfo info) { }
 
-    /// <summary>A step that fails is logged and gives false.</summary>
+    /// <summary>Runs a step. Logs an exception and returns false.</summary>
     private bool Step(Action step) => GameRun.Current.Guard(step, UIName);
 
     private void StepWhileOpen(Action step)
@@ -247,7 +245,7 @@ public abstract class BaseUI : MessageUser
     }
 }
 
-/// <summary>A screen of one component; package and name follow from the component's class.</summary>
+/// <summary>A screen for the component <typeparamref name="T"/>.</summary>
 public abstract class BaseUI<T> : BaseUI where T : UIComponent
 {
     public T Panel => (T)Root!;

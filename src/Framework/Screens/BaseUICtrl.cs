@@ -1,14 +1,14 @@
 namespace Quillmoor;
 
-/// <summary>Owns screens. A request goes out as a message when the screen has one, else straight to the controller.</summary>
+/// <summary>Base class of controllers that own screens. Requests to open or close a screen are sent as messages, if the screen has them.</summary>
 public abstract class BaseUICtrl : BaseCtrl
 {
     protected static RedDotDispatcher RedDotDispatcher => RedDotDispatcher.Instance;
 
-    /// <summary>The message that opens a screen, if there is one.</summary>
+    /// <summary>Returns the message that opens a screen, or null.</summary>
     public virtual BaseMsg? GetOpenMsg(string uiName) => null;
 
-    /// <summary>The message that closes a screen, if there is one.</summary>
+    /// <summary>Returns the message that closes a screen, or null.</summary>
     public virtual BaseMsg? GetCloseMsg(string uiName) => null;
 
     public virtual void OpenUI() { }

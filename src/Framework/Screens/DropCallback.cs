@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>What a dragged object carries (<see cref="UIObject.DragData"/>) so that it hears where it was dropped.</summary>
+/// <summary>A callback for <see cref="UIObject.DragData"/>. It runs with the target when the object is dropped.</summary>
 public sealed record DropCallback(Action<object> Callback);

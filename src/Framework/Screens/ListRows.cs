@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The rows of one list: each cell gets its row once, whatever is shown in it.</summary>
+/// <summary>The row objects of a list. Each cell gets one row object, which is reused for all data that the cell shows.</summary>
 public sealed class ListRows<TRow> : IDisposable where TRow : ListItem, new()
 {
     private readonly LazyMap<UIObject, TRow> rows = new(static cell =>
@@ -38,7 +38,7 @@ public sealed class ListRows<TRow> : IDisposable where TRow : ListItem, new()
 
 public static class ListRowsExtensions
 {
-    /// <summary>Shows one row for each record. Whoever closes the screen disposes of the rows if they listen to messages.</summary>
+    /// <summary>Shows one row for each item of the data. If the rows listen to messages, dispose the result when the screen closes.</summary>
     public static ListRows<TRow> ShowRows<TRow>(this UIList list, IEnumerable data) where TRow : ListItem, new()
     {
         if (list.Data is not ListRows<TRow> rows)

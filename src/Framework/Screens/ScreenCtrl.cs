@@ -1,22 +1,22 @@
 namespace Quillmoor;
 
-/// <summary>Opens its screen with a value when none is open, closes it and forgets it.</summary>
+/// <summary>Opens and closes one screen, which gets a parameter. At most one instance is open.</summary>
 public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) : BaseUICtrl where T : BaseUI, new()
 {
     private T? view;
 
-    /// <summary>What the screen was opened with.</summary>
+    /// <summary>The parameter with which the screen was opened.</summary>
     public P Param { get; private set; } = default!;
 
-    /// <summary>The screen while it is open or waits for its turn; null once it closes, whoever closed it.</summary>
+    /// <summary>The screen while it is open or in the queue, otherwise null.</summary>
     protected T? View => view is { IsClosed: false } && (view.Root != null || view.IsWaiting) ? view : null;
 
-    /// <summary>Waits until the popups that came before it are closed.</summary>
+    /// <summary>If true, the screen opens when the queued screens before it are closed.</summary>
     protected virtual bool IsQueued => false;
 
     protected virtual bool CanOpen => true;
 
-    /// <summary>Whether the screen has something to show when its message brings nothing.</summary>
+    /// <summary>True if the screen can open without a parameter.</summary>
     protected virtual bool OpensEmpty => typeof(P).IsValueType;
 
     public override BaseMsg? GetOpenMsg(string uiName) => open;
@@ -30,7 +30,7 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
         OpenUI();
     }
 
-    /// <summary>Opens the screen with what it had the last time.</summary>
+    /// <summary>Opens the screen with the last parameter.</summary>
     public override void OpenUI()
     {
         if (View != null || (Param is null && !OpensEmpty) || !CanOpen)
@@ -51,7 +51,7 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
         closing?.Close();
     }
 
-    /// <summary>The screen goes too: nobody would hear its close button any more.</summary>
+    /// <summary>Also closes the screen, because its close button no longer works.</summary>
     public override void Dispose()
     {
         if (View != null)
@@ -59,7 +59,7 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
         base.Dispose();
     }
 
-    /// <summary>Overridden where a screen has several looks.</summary>
+    /// <summary>Creates the screen. Override it to choose between several classes.</summary>
     protected virtual T CreateView() => new();
 
     protected override void AddListeners()
@@ -71,5 +71,5 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
     }
 }
 
-/// <summary>The controller of a screen that opens by itself.</summary>
+/// <summary>The controller of a screen without a parameter.</summary>
 public abstract class ScreenCtrl<T>(Msg? open = null, Msg? close = null) : ScreenCtrl<T, ValueTuple>(open, close) where T : BaseUI, new();

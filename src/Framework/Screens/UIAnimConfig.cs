@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How screens come and go.</summary>
+/// <summary>Settings for the animations of screens and buttons.</summary>
 public static class UIAnimConfig
 {
     public const bool OpenAnimEnabled = true;
@@ -10,7 +10,7 @@ public static class UIAnimConfig
 
     public static readonly Vector2 OpenAnimStartScale = new(0.65f, 0.65f);
 
-    /// <summary>The middle of an object, about which it grows and turns.</summary>
+    /// <summary>A pivot in the centre.</summary>
     public static readonly Vector2 Half = new(0.5f, 0.5f);
 
     public static readonly Vector2 MirrorX = new(-1, 1);

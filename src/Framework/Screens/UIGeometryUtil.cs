@@ -1,39 +1,39 @@
 namespace Quillmoor;
 
-/// <summary>Places of UI objects on the stage and in the world, and things of the world inside the UI.</summary>
+/// <summary>Converts positions between UI objects, the stage and the world, and shows world objects in the UI.</summary>
 public static class UIGeometryUtil
 {
-    /// <summary>The area that an object takes on the stage.</summary>
+    /// <summary>Returns the area of an object on the stage.</summary>
     public static SKRect GetRootRect(UIObject item)
     {
         var (start, end) = (item.LocalToRoot(Vector2.Zero), item.LocalToRoot(item.Size));
         return new SKRect(start.X, start.Y, end.X, end.Y);
     }
 
-    /// <summary>Where the object stands on the stage, or another point of its parent.</summary>
+    /// <summary>Returns the stage position of an object, or of another point in its parent.</summary>
     public static Vector2 GetRootPosition(UIObject item, Vector2? point = null) =>
         item.Parent?.LocalToRoot(point ?? item.Position) ?? point ?? item.Position;
 
-    /// <summary>From the stage into the space in which the object is placed.</summary>
+    /// <summary>Converts a stage position to the coordinates of the object's parent.</summary>
     public static Vector2 RootToLocal(UIObject item, Vector2 point) => item.Parent?.RootToLocal(point) ?? point;
 
     public static void SetRootPosition(UIObject item, Vector2 point) => item.Position = RootToLocal(item, point);
 
-    /// <summary>Where the object stands in the world, or another point of its parent.</summary>
+    /// <summary>Returns the world position of an object, or of another point in its parent.</summary>
     public static Vector3 UIToWorld(UIObject item, Vector2? point = null) => CameraMgr.Instance.UIRootToWorld(GetRootPosition(item, point));
 
-    /// <summary>From the world into the space in which the object is placed.</summary>
+    /// <summary>Converts a world position to the coordinates of the object's parent.</summary>
     public static Vector2 WorldToUI(UIObject item, Vector3 point) => RootToLocal(item, CameraMgr.Instance.WorldToUIRoot(point));
 
     public static void SetWorldPosition(UIObject item, Vector3 point) => item.Position = WorldToUI(item, point);
 
-    /// <summary>Where a thing of the world is seen on the stage.</summary>
+    /// <summary>Returns the stage position of a world object.</summary>
     public static Vector2 GetTransformUIPosition(SceneObject item) => CameraMgr.Instance.WorldToUIRoot(item.Position);
 
     public static void SetTransformFromUIPosition(SceneObject item, Vector2 point) =>
         item.Position = CameraMgr.Instance.UIRootToWorld(point);
 
-    /// <summary>Moves an object by as much as it reaches over the edges of another, or into the margin along them.</summary>
+    /// <summary>Moves an object so that it stays inside a container, with a margin to its edges.</summary>
     public static void ClampInside(UIObject item, UIObject container, float margin = 0)
     {
         var (inner, outer) = (GetRootRect(item), GetRootRect(container));
@@ -44,14 +44,14 @@ public static class UIGeometryUtil
         SetRootPosition(item, GetRootPosition(item) + moved);
     }
 
-    /// <summary>Makes a thing of the world a part of the UI, as large as it was.</summary>
+    /// <summary>Wraps a world object in a UI object without changing its size.</summary>
     public static UIGraph WrapWorldObject(SceneObject item)
     {
         item.LocalPosition = Vector3.Zero;
         return new UIGraph { Name = item.Name, Touchable = false, NativeObject = item };
     }
 
-    /// <summary>Shows a thing of the world in a layer of the UI, where it stood.</summary>
+    /// <summary>Moves a world object into a UI layer. It stays at the same position on the screen.</summary>
     public static UIGraph CreateHolder(SceneObject item, UILayer layer)
     {
         var place = item.Position;
@@ -61,7 +61,7 @@ public static class UIGeometryUtil
         return holder;
     }
 
-    /// <summary>Takes the thing out again; it stays where it was shown.</summary>
+    /// <summary>Moves the world object back into the world, to the position where it was shown, and disposes the holder.</summary>
     public static SceneObject? ReleaseHolder(UIGraph holder)
     {
         var item = holder.NativeObject;

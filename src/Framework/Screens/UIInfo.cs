@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How a screen wants to be shown.</summary>
+/// <summary>Settings of a screen.</summary>
 public sealed class UIInfo
 {
     public const string PopupSound = "openPanel";
@@ -15,34 +15,37 @@ public sealed class UIInfo
 
     public UIType UIType { get; set; }
 
-    /// <summary>The message that opens the screen, once it was asked for.</summary>
+    /// <summary>The message that opens the screen. Null until <see cref="BaseUI.GetOpenMsg"/> is called.</summary>
     public BaseMsg? OpenMsg { get; set; }
 
     public BaseMsg? CloseMsg { get; set; }
 
     public bool CloseOnSceneSwitch { get; set; }
 
-    /// <summary>Heard as the screen opens.</summary>
+    /// <summary>The sound that plays when the screen opens.</summary>
     public string Sound { get; set; } = "";
 
-    /// <summary>Calls the screen's <c>OnRefresh</c> every frame.</summary>
+    /// <summary>Calls <c>OnRefresh</c> of the screen in every frame.</summary>
     public bool NeedUpdate { get; set; }
 
-    /// <summary>The board takes no input while the screen is open.</summary>
+    /// <summary>Blocks input to the world while the screen is open.</summary>
     public bool DisableSceneRaycast { get; set; }
 
     public bool OpenAnim { get; set; }
 
     public bool CloseAnim { get; set; }
 
-    /// <summary>Dims what lies behind the screen.</summary>
+    /// <summary>Darkens everything behind the screen.</summary>
     public bool HasMask { get; set; }
 
     public bool MaskClickClose { get; set; }
 
     public SKColor MaskColor { get; set; } = new(0, 0, 0, 166);
 
-    /// <summary>A window above everything else, which is dimmed and takes no input. It grows in and out, unless it comes at once.</summary>
+    /// <summary>
+    /// Makes the screen a popup: everything behind it is darkened and blocked. With <paramref name="animated"/> it scales in and out,
+    /// otherwise it fades in.
+    /// </summary>
     public void SetPopup(bool animated = true, string sound = PopupSound)
     {
         Layer = UILayer.Top;
@@ -52,7 +55,7 @@ public sealed class UIInfo
     }
 }
 
-/// <summary>A component that a screen shows inside itself.</summary>
+/// <summary>A component that is shown inside a screen.</summary>
 public sealed class SubUIInfo(string uiName, string packageName, string componentName)
 {
     public string UIName { get; } = uiName;
@@ -68,7 +71,7 @@ public sealed class SubUIInfo(string uiName, string packageName, string componen
     public UIComponent? Panel { get; internal set; }
 }
 
-/// <summary>A screen that waits for the one before it to close.</summary>
+/// <summary>An entry of the queue of screens.</summary>
 public sealed class UISequenceItem(BaseUI view)
 {
     public BaseUI View { get; } = view;
@@ -76,5 +79,5 @@ public sealed class UISequenceItem(BaseUI view)
     public bool IsOpened { get; internal set; }
 }
 
-/// <summary>Where an object stood before it was lifted into a layer.</summary>
+/// <summary>The original place of an object that was moved to another layer.</summary>
 public readonly record struct UILayerSlot(UIComponent Parent, int Index, bool Touchable);

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Where a screen stands; higher ones lie above lower ones.</summary>
+/// <summary>The layers of the stage, from back to front.</summary>
 public enum UILayer
 {
     None = -1,
@@ -23,7 +23,7 @@ public enum UIKind
     Window = 1,
 }
 
-/// <summary>A note for the game; the framework does not read it.</summary>
+/// <summary>Information for the game. The framework does not use it.</summary>
 public enum UIType
 {
     NormalUI = 0,

@@ -1,13 +1,13 @@
 namespace Quillmoor;
 
-/// <summary>The covers that dim what lies behind a screen, used again by the next.</summary>
+/// <summary>Provides the dark masks behind popups and reuses them.</summary>
 internal sealed class UIMaskPool
 {
-    // Covers every window, also while its screen is still small.
+    // Large enough for every window, even while the screen is scaled down.
     private const float Side = 5000;
     private readonly Queue<UIGraph> free = new();
 
-    /// <summary>Adds a cover behind all children of a panel.</summary>
+    /// <summary>Adds a mask behind all children of a panel.</summary>
     public UIGraph Put(UIComponent panel, SKColor color, Action? onClick)
     {
         var mask = free.TryDequeue(out var used) ? used : new UIGraph
@@ -20,18 +20,18 @@ internal sealed class UIMaskPool
         mask.SortingOrder = int.MinValue;
         mask.Touchable = true;
         mask.Position = panel.Size / 2;
-        // The game's backdrop continues the one of a full screen at its sides, so it stays as bright.
+        // The window continues the image of a full screen at both sides, so they must not become darker than the screen.
         var hasBackdrop = panel.Children.Any(child => child is UIGraph { Ground.HasPicture: true } && child.Width >= panel.Width);
         mask.DrawRect(Side, Side, 0, SKColors.Black, hasBackdrop ? SKColors.Transparent : color);
         panel.AddChildAt(mask, 0);
-        // It comes as another goes evenly: between two popups it stays as dark.
+        // The quick start keeps the brightness even while the mask of another popup fades out.
         UIUtil.Fade(mask, 1).With(Ease.QuadOut);
         if (onClick != null)
             mask.OnClick(onClick);
         return mask;
     }
 
-    /// <summary>Lets the cover of a panel that goes fade in its place.</summary>
+    /// <summary>Moves the mask of a closing panel to the panel's parent and fades it out.</summary>
     public void Take(UIGraph mask, UIComponent panel)
     {
         mask.ClearClicks();

@@ -20,7 +20,7 @@ public sealed partial class UIMgr
         DisposeAllUI();
     }
 
-    /// <summary>Names packages that stay loaded; only those named before <see cref="Init"/> count.</summary>
+    /// <summary>Registers packages that are loaded by <see cref="Init"/> and stay loaded.</summary>
     public void RegisterCommonPackages(params string[] names) => commonPackages.AddRange(names.Except(commonPackages).ToArray());
 
     public void RemoveUIPackage(string name) => Run.UI.Packages.Remove(name);
@@ -37,7 +37,7 @@ public sealed partial class UIMgr
             layers[layer].AddChildAt(item, 0);
     }
 
-    /// <summary>Lifts objects into a layer, where they keep their place on the screen and take no touches.</summary>
+    /// <summary>Moves objects to another layer. They keep their position on the screen and ignore touches.</summary>
     public void SetUIObjectLayer(UILayer layer, params UIObject[] objects)
     {
         foreach (var item in objects)
@@ -53,7 +53,7 @@ public sealed partial class UIMgr
         }
     }
 
-    /// <summary>Puts lifted objects back where they came from.</summary>
+    /// <summary>Moves objects back from <see cref="SetUIObjectLayer"/> to their original parents.</summary>
     public void ResetUIObjectLayer(params UIObject[] objects)
     {
         foreach (var item in objects)
@@ -67,7 +67,7 @@ public sealed partial class UIMgr
         }
     }
 
-    /// <summary>What was lifted out of a screen goes with it.</summary>
+    /// <summary>Moves objects back into a closing screen, so that they are disposed with it.</summary>
     private void ResetObjectsOf(UIComponent panel) =>
         ResetUIObjectLayer([.. lifted.Where(pair => pair.Value.Parent.IsWithin(panel)).Select(static pair => pair.Key)]);
 
@@ -79,13 +79,13 @@ public sealed partial class UIMgr
 
     public int GetStageRenderOrder() => Run.UI.SortingOrder;
 
-    /// <summary>Pixels of the window for one design pixel.</summary>
+    /// <summary>Number of window pixels per design pixel.</summary>
     public float GetUIContentScaleFactor() => Run.Screen.Scale;
 
-    /// <summary>The packages that a loaded one uses.</summary>
+    /// <summary>Returns the names of the packages that a loaded package uses.</summary>
     public IReadOnlyCollection<string> GetUIPackageDependencies(string name) => Run.UI.Packages.Get(name)?.Dependencies ?? [];
 
-    /// <summary>Switches all pointer input, of the UI and of the world.</summary>
+    /// <summary>Turns all pointer input on or off, for the UI and the world.</summary>
     public void EnableEventSystem(bool enable) => Run.Input.Enabled = enable;
 
     protected override void OnDestroy()
@@ -121,7 +121,7 @@ public sealed partial class UIMgr
         StartLanguage();
     }
 
-    /// <summary>Layers and screens fill the stage, whatever the window's size.</summary>
+    /// <summary>Resizes layers and screens when the size of the stage has changed.</summary>
     private void FitLayers()
     {
         foreach (var layer in layers.Values)

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The way back: from screen to screen of the Normal layer, and out of popups.</summary>
+/// <summary>Navigation back to the previous screen of the layer Normal, and out of popups.</summary>
 public sealed partial class UIMgr
 {
     private readonly List<BaseUI> normalStack = [];
 
-    /// <summary>The screen of the Normal layer that the player sees.</summary>
+    /// <summary>The current screen of the layer Normal.</summary>
     public BaseUI? GetNowBaseUI => normalStack.LastOrDefault();
 
     public BaseUI? GetBeforeBaseUI => normalStack.Count < 2 ? null : normalStack[^2];
@@ -28,7 +28,7 @@ public sealed partial class UIMgr
 
     public void CloseNowNormalUI() => GetNowBaseUI?.GetCloseMsg()?.SendAlone(UICtrlDispatcher.Instance);
 
-    /// <summary>Goes back: the present screen's controller closes it, the one of the screen before opens that again.</summary>
+    /// <summary>Closes the current screen of the layer Normal and opens the previous one.</summary>
     public void OpenBeforeNormalUI()
     {
         if (GetBeforeBaseUI is not { } before)
@@ -37,11 +37,11 @@ public sealed partial class UIMgr
         before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
     }
 
-    /// <summary>The popup above all others.</summary>
+    /// <summary>Returns the popup on top, or null.</summary>
     public BaseUI? GetTopPopup() => openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
         .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
 
-    /// <summary>Does what a click on the top popup's close button would do, also nothing. False when no popup is open.</summary>
+    /// <summary>Clicks the close button of the top popup, if it can be clicked. Returns false if no popup is open.</summary>
     public bool GoBack()
     {
         var popup = GetTopPopup();
@@ -49,7 +49,7 @@ public sealed partial class UIMgr
         return popup != null;
     }
 
-    /// <summary>Presses the button that stands beside a field.</summary>
+    /// <summary>Clicks the button "confirm" next to an input field.</summary>
     private void Confirm(UITextInput field) => Press(field.Parent?.GetChild("confirm") as UIButton);
 
     private void Press(UIButton? button)

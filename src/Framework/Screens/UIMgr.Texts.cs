@@ -9,24 +9,24 @@ public sealed partial class UIMgr
     private const string LanguageKey = "UIMgr_switchLanguage";
     private const string LanguageFolder = AssetFolders.Data + "MultiLanguage/";
 
-    /// <summary>The language whose texts the layouts show.</summary>
+    /// <summary>The language code of the texts in layouts.</summary>
     public string UILanguage { get; private set; } = "";
 
-    /// <summary>The font of all texts whose own is missing.</summary>
+    /// <summary>Sets the font for texts whose own font is missing.</summary>
     public void RegisterDefaultFont(string fontName)
     {
         RegisterFont(fontName);
         Run.UI.Fonts.Fallback = fontName;
     }
 
-    /// <summary>Loads fonts of the folder "DynamicFont" ahead of their first text. A name keeps the first font that it gets.</summary>
+    /// <summary>Loads fonts from the folder "DynamicFont" in advance.</summary>
     public void RegisterFont(params string[] fontNames)
     {
         foreach (var name in fontNames)
             Run.UI.Fonts.Load(name);
     }
 
-    /// <summary>Draws texts set in one font with another, if that one can be loaded.</summary>
+    /// <summary>Replaces one font by another, if the other one can be loaded.</summary>
     public void RegisterReplaceFont(string alias, string fontName)
     {
         if (Run.UI.Fonts.Load(fontName) != null)
@@ -37,7 +37,7 @@ public sealed partial class UIMgr
 
     public TextFont GetFont(string name) => Run.UI.Fonts.Get(name);
 
-    /// <summary>Shows every open screen in another language and keeps the choice.</summary>
+    /// <summary>Changes the language of all screens and saves the choice.</summary>
     public void SetSwitchLanguage(string code)
     {
         var settings = AppConst.Instance;

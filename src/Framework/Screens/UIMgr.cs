@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Owns every open screen: makes, places, masks, animates, queues and destroys it.</summary>
+/// <summary>Creates, shows, animates, queues and closes screens.</summary>
 public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 {
     private readonly List<BaseUI> openUIs = [];
@@ -12,7 +12,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private uint openCounter;
     private bool isDisposingAll;
 
-    /// <summary>All open screens, the latest last.</summary>
+    /// <summary>All open screens, in the order in which they were opened.</summary>
     public IReadOnlyList<BaseUI> OpenUIs => openUIs;
 
     public int GetExistDynamicUICount => openUIs.Count;
@@ -21,7 +21,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     public BaseUI? GetDynamicUI(string uiName) => openUIs.Find(ui => ui.UIName == uiName);
 
-    /// <summary>The open screen that holds an object.</summary>
+    /// <summary>Returns the open screen that contains an object, or null.</summary>
     public BaseUI? GetUIAround(UIObject? item)
     {
         for (; item != null; item = item.Parent)
@@ -36,12 +36,12 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     public void CloseAllUI()
     {
-        // Closing one may open the next; those stay.
+        // Use a copy of the list, because closing a screen may open another one. That one stays open.
         foreach (var ui in openUIs.ToArray().Reverse())
             Internal_CloseUI(ui, false);
     }
 
-    /// <summary>Takes all screens down at once. A screen that would open the next one as it goes cannot.</summary>
+    /// <summary>Closes all screens without animations. Closing screens cannot open others.</summary>
     public void DisposeAllUI()
     {
         isDisposingAll = true;
@@ -88,7 +88,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             AddNormalBaseUI(ui);
             AppDispatcher.Instance.Dispatch(AppMsg.UIOpened, ui);
         }
-        // It may have closed itself by now.
+        // The screen may have closed itself.
         if (ui.IsClosed)
             return;
         if (ui.UIInfo.NeedUpdate)
@@ -99,7 +99,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             SwitchSceneInput();
             ui.Root!.Children.OfType<UITextInput>().FirstOrDefault(Run.UI.CanClick)?.Focus();
         }
-        // Of two that open together, the upper one is heard.
+        // If two screens open at the same time, only the upper one plays its sound.
         if (!openUIs.Exists(other => other.OpenOrder > ui.OpenOrder && other.UIInfo.Sound.Length > 0))
             AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
         if (HasOpenAnim(ui.UIInfo))
@@ -282,7 +282,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         UIUtil.Fade(panel, 1).With(Ease.QuadOut);
     }
 
-    /// <summary>A screen that goes takes no more touches, but its mask still covers what lies below.</summary>
+    /// <summary>The closing screen ignores touches. Its mask still blocks the objects behind it.</summary>
     private void PlayCloseAnim(BaseUI ui)
     {
         var panel = ui.Root!;
@@ -312,7 +312,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             return;
         head.IsOpened = true;
         head.View.Open();
-        // One that could not be opened holds up nobody.
+        // If the screen could not be opened, continue with the next one.
         if (head.View.Root == null && sequence.Remove(head))
             OpenHead();
     }

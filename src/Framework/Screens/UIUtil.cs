@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Small jobs that screens share: parts of packages, buttons, effects, and where the last touch went.</summary>
+/// <summary>Helpers for screens: items of packages, buttons, animations, and the target of the last touch.</summary>
 public static class UIUtil
 {
     private const double PopSeconds = 0.3;
@@ -11,7 +11,7 @@ public static class UIUtil
 
     private static UIRoot Stage => GameRun.Current.UI;
 
-    /// <summary>Null for a package that is there already.</summary>
+    /// <summary>Loads a package. Returns null if it is already loaded.</summary>
     public static UIPackage? AddPackage(string name) => Stage.Packages.Get(name) == null ? Stage.Packages.Add(name) : null;
 
     public static string? GetItemURL(string package, string item) => Stage.Packages.AddressOf(package, item);
@@ -21,7 +21,7 @@ public static class UIUtil
 
     public static Texture? GetItemAssetByURL(string address) => Stage.Packages.Picture(address);
 
-    /// <summary>Shows a picture of a package; one that is not there leaves the loader as it is.</summary>
+    /// <summary>Shows an image of a package. If the image does not exist, the loader stays as it is and the result is null.</summary>
     public static string? SetLoaderItem(UILoader loader, string package, string item)
     {
         var address = GetItemURL(package, item);
@@ -33,7 +33,10 @@ public static class UIUtil
 
     public static float GetContentScaleFactor() => GameRun.Current.Screen.Scale;
 
-    /// <summary>Shows or hides the row of a popup that a part stands in. The others close up around the middle, where the ground is pinned.</summary>
+    /// <summary>
+    /// Shows or hides a row of a popup and adjusts the height of its background. All objects at the height of <paramref name="row"/> belong
+    /// to it.
+    /// </summary>
     public static void ShowRow(UIObject ground, UIObject row, float height, bool isShown)
     {
         if (row.Visible == isShown)
@@ -50,7 +53,7 @@ public static class UIUtil
         ground.Height -= 2 * step;
     }
 
-    /// <summary>Makes a part of a package and hangs it into a component, so that it keeps its distance from the middle.</summary>
+    /// <summary>Creates an item of a package and adds it to a component. It keeps its distance from the centre.</summary>
     public static UIObject? LoadAddUIObject(string package, string item, UIComponent parent, Vector2 position, Action click)
     {
         AddPackage(package);
@@ -66,8 +69,8 @@ public static class UIUtil
     }
 
     /// <summary>
-    /// Plain buttons grow smaller about their middle, also those of rows that a list makes later. Those named "obtn_" keep the effect of
-    /// their design.
+    /// Makes all buttons in an object scale down when pressed, also in list rows that are created later. Buttons whose names start with
+    /// "obtn_" keep the effect of their layout.
     /// </summary>
     public static void PrepareButtons(UIObject item)
     {
@@ -83,7 +86,7 @@ public static class UIUtil
             PrepareButtons(child);
     }
 
-    /// <summary>Shows a thing of the world in the UI, evenly scaled.</summary>
+    /// <summary>Shows a world object in a UI object, with the same scale on all axes.</summary>
     public static UIGraph WrapEngineObject(UIGraph holder, SceneObject item)
     {
         item.LocalScale = new Vector3(item.LocalScale.X);
@@ -101,7 +104,7 @@ public static class UIUtil
         return holder;
     }
 
-    /// <summary>Lets a component that is no button grow smaller while it is pressed.</summary>
+    /// <summary>Scales a component down while it is pressed, like a button.</summary>
     public static void SetComponentClickAnim(UIComponent component, float factor)
     {
         var isPressed = false;
@@ -127,14 +130,14 @@ public static class UIUtil
         return item.Run.Tweens.To(() => item.Scale, scale => item.Scale = scale, Vector2.One, PopSeconds).With(Ease.BackOut).For(item);
     }
 
-    /// <summary>Shows or hides softly; a later call takes over.</summary>
+    /// <summary>Fades an object to an opacity. Replaces its earlier animations.</summary>
     public static Tween Fade(UIObject item, float alpha)
     {
         item.Run.Tweens.Kill(item);
         return item.Run.Tweens.To(() => item.Alpha, value => item.Alpha = value, alpha, FadeSeconds).IgnoreTimeScale().For(item);
     }
 
-    /// <summary>Hides an object, and shows it softly after some seconds.</summary>
+    /// <summary>Hides an object and fades it in after some seconds.</summary>
     public static void FadeInAfter(UIObject item, double seconds)
     {
         item.Visible = false;
@@ -145,7 +148,7 @@ public static class UIUtil
         });
     }
 
-    /// <summary>Moves an object from another place of the screen to its position.</summary>
+    /// <summary>Animates an object from another position on the stage to its own.</summary>
     public static void GlideFrom(UIObject item, Vector2 place)
     {
         item.Run.Tweens.Kill(item);
@@ -154,7 +157,7 @@ public static class UIUtil
         item.Run.Tweens.To(() => item.Shift, value => item.Shift = value, Vector2.Zero, GlideSeconds).With(Ease.QuadOut).IgnoreTimeScale().For(item);
     }
 
-    /// <summary>Turns an object some whole times and on to an angle.</summary>
+    /// <summary>Rotates an object by a number of full turns and then to an angle.</summary>
     public static Tween TweenRotateTurns(UIObject item, float angle, int turns, double seconds)
     {
         while (item.Rotation > 360)
@@ -163,7 +166,7 @@ public static class UIUtil
             .With(Ease.QuintOut).For(item);
     }
 
-    /// <summary>The sound that buttons without an own one have.</summary>
+    /// <summary>Plays the default click sound.</summary>
     public static void PlayButtonSound()
     {
         if (Stage.ButtonSound is { } sound)
@@ -174,17 +177,17 @@ public static class UIUtil
 
     public static bool IsTouchTarget(string name) => Stage.TouchTarget?.Name == name;
 
-    /// <summary>The last touch went to the world, or to an object of one of the names.</summary>
+    /// <summary>Returns true if the last touch hit the world, or a UI object with one of the names.</summary>
     public static bool IsTouchFreeExcept(params string[] names) => Stage.TouchTarget is not { } target || names.Contains(target.Name);
 
-    /// <summary>The last touch went to the world, or to the place in the UI that shows this thing of it.</summary>
+    /// <summary>Returns true if the last touch hit the world, or the UI object that shows <paramref name="item"/>.</summary>
     public static bool IsTouchOnWrapped(SceneObject item) =>
         Stage.TouchTarget is not { } target || target is UIGraph holder && holder.NativeObject == item;
 
-    /// <summary>How much larger a thing of a size becomes when it fills the stage's height.</summary>
+    /// <summary>Returns the scale at which an object of a certain size fills the height of the stage.</summary>
     public static Vector3 GetWorldToUIScale(float size) => new(Stage.Height / size, Stage.Height / size, 1);
 
-    /// <summary>All rows exist, each in its own size, and hidden ones take no room, however long the list is.</summary>
+    /// <summary>Creates all rows of a list. They may differ in size, and hidden rows take no space.</summary>
     public static void SetFoldAndAutoResize(UIList list) => list.KeepsAllRows = true;
 
     public static UIObject AddItemFromPool(UIList list, string package, string item) => list.AddItem($"{package}/{item}");
@@ -193,15 +196,15 @@ public static class UIUtil
 
     public static UIObject AddDefaultItem(UIList list) => list.AddItem();
 
-    /// <summary>Fills "{num}" and "{count}" of a text.</summary>
+    /// <summary>Sets the variables "num" and "count" of a text.</summary>
     public static void SetNumVars(UIText text, string value) => text.SetVar("num", value).SetVar("count", value);
 
-    /// <summary>Leaves the upper one of two colours.</summary>
+    /// <summary>Replaces a colour gradient by its upper colour.</summary>
     public static void ClearGradient(UIText text) => text.Color = text.Color;
 
     public static bool IsDoubleClick(UIEvent click) => click.ClickCount > 1;
 
-    /// <summary>Calls once for a double click: for what costs or pays, and where the first click changes what the next one would mean.</summary>
+    /// <summary>Adds a click handler that ignores the second click of a double click. Use it for purchases and rewards.</summary>
     public static void OnFirstClick(UIObject item, Action call) => item.OnClick(click =>
     {
         if (!IsDoubleClick(click))
@@ -210,11 +213,13 @@ public static class UIUtil
 
     public static void StopPropagation(UIEvent touch) => touch.IsStopped = true;
 
-    /// <summary>Calls whoever dragged a <see cref="DropCallback"/> onto the component, with a value or the component itself.</summary>
+    /// <summary>Runs the <see cref="DropCallback"/> of an object that is dropped on the component, with a value or the component itself.</summary>
     public static void SetDrop(UIComponent target, object? value = null) =>
         target.Dropped += data => (data as DropCallback)?.Callback(value ?? target);
 
-    /// <summary>Calls some times, 0 without end, whatever the time scale; without an interval in each frame.</summary>
+    /// <summary>
+    /// Runs a callback repeatedly, also while the game is paused. 0 times means forever. Without an interval it runs in every frame.
+    /// </summary>
     public static TimerTask AddTimer(double interval, int times, Action<object?> call, object? value = null)
     {
         var timer = TimerUtil.GetUnscaledTimer();
