@@ -14,7 +14,7 @@ public partial class UIList
             ArrangeShort();
         isArranging = false;
         if (scroller.Range.X < before.X || scroller.Range.Y < before.Y)
-            scroller.ComeInside();
+            scroller.ClampPosition();
     }
 
     /// <summary>Creates all rows and places them one after the other. Rows may differ in size. Hidden rows take no space.</summary>

@@ -6,7 +6,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     private const float DragStart = 10;
     private const float Friction = 3.2f;
     private const float Spring = 14;
-    private const float SlowestSpeed = 20;
+    private const float MinSpeed = 20;
     private Vector2 position, speed, start, last, restedAt;
     private Vector2? goal;
     private bool isPressed, isDragged;
@@ -39,7 +39,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     }
 
     /// <summary>Moves the position back inside the edges after the content has shrunk.</summary>
-    public void ComeInside()
+    public void ClampPosition()
     {
         if (IsBeyond)
             Position = position;
@@ -133,7 +133,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
             }
             MoveTo(end);
         }
-        else if (speed.Length() > SlowestSpeed)
+        else if (speed.Length() > MinSpeed)
         {
             MoveTo(position + speed * time);
             speed *= MathF.Exp(-Friction * time);
