@@ -279,10 +279,15 @@ public sealed class UITouchTests
         Write("9");
         Assert.Equal((false, ""), (input.HasFocus, input.Text));
 
-        input.Focus();
-        ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
-        ui.Host.Advance(1 / 60.0);
-        Assert.Equal((false, false), (input.HasFocus, ui.Host.Run.Input.WentDown(Key.Escape)));
+        foreach (var isEdited in new[] { false, true })
+        {
+            input.Focus();
+            if (isEdited)
+                Write("9");
+            ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            ui.Host.Advance(1 / 60.0);
+            Assert.Equal((false, !isEdited), (input.HasFocus, ui.Host.Run.Input.WentDown(Key.Escape)));
+        }
         input.Focus();
         input.Parent!.RemoveFromParent();
         Assert.Null(ui.Stage.Focused);
