@@ -58,7 +58,7 @@ public sealed class LobbyTests
             MsgRegistry.Dispatch($"{nameof(UICtrlMsg)}.{field.Name}");
             game.Advance(0.1);
         }
-        Assert.DoesNotContain(game.Errors, static line => line.Contains("Exception", StringComparison.Ordinal));
+        Assert.DoesNotContain(game.Errors, static line => line.Contains("Exception", StringComparison.Ordinal) || line.Contains("close button", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -70,7 +70,7 @@ public partial class UIObject
     }
 
     /// <summary>True if code listens for touches on this object.</summary>
-    protected bool IsListening => Clicked != null || TouchBegan != null;
+    public bool IsListening => Clicked != null || TouchBegan != null;
 
     /// <summary>Returns the topmost touchable object at a point, or null. The point is in local coordinates.</summary>
     protected internal virtual UIObject? HitTest(Vector2 point) =>

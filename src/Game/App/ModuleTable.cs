@@ -195,7 +195,10 @@ internal static class ModuleTable
             rows.Add(model.GetType());
         }
         foreach (var (screen, _) in Screens)
+        {
             modules.RegisterUI(screen.Name, screen);
+            rows.Add(screen);
+        }
         foreach (var make in Ctrls)
         {
             var ctrl = make();
@@ -210,11 +213,12 @@ internal static class ModuleTable
         TellForgotten(rows);
     }
 
-    /// <summary>Logs modules without a row. They never start, so that their buttons do nothing.</summary>
+    /// <summary>Logs modules and screens without a row. They never start, so that their buttons do nothing.</summary>
     [Conditional("DEBUG")]
     private static void TellForgotten(HashSet<Type> rows)
     {
-        foreach (var type in typeof(ModuleTable).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(BaseModule)) && !rows.Contains(type)))
+        var known = typeof(ModuleTable).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseModule)) || type.IsSubclassOf(typeof(BaseUI)));
+        foreach (var type in known.Where(type => !type.IsAbstract && !rows.Contains(type)))
             LogUtil.LogErrorFormat("[ModuleTable]{0} has no row and never starts", type.Name);
     }
 }
