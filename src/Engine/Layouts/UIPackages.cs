@@ -80,7 +80,7 @@ public sealed class UIPackages : IMoving
             layouts.Remove(layout.Address);
     }
 
-    /// <summary>Removes all packages, but keeps the files that were read in a cache.</summary>
+    /// <summary>Removes all packages. Their layouts stay in a cache.</summary>
     public void RemoveAll()
     {
         foreach (var (name, package) in packages)
@@ -90,7 +90,7 @@ public sealed class UIPackages : IMoving
         pictures.Clear();
     }
 
-    internal void ReadAnew(TextFonts fonts)
+    internal void Reload(TextFonts fonts)
     {
         RemoveAll();
         unused.Clear();

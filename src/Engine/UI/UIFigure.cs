@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Shows an instance of a world template. It is animated only while it is visible, and also while the game is paused.</summary>
+/// <summary>Shows an instance of a world template. It is animated while it is visible, even if the game is paused.</summary>
 public sealed class UIFigure : UIGraph
 {
     private const double ChangeSeconds = 0.3;

@@ -76,10 +76,10 @@ public sealed class UIRoot : UIComponent
     }
 
     /// <summary>Reloads fonts, theme and layouts after the content has changed. Existing objects stay as they are.</summary>
-    public void ReadAnew()
+    public void Reload()
     {
         Fonts.Forget();
-        Packages.ReadAnew(Fonts);
+        Packages.Reload(Fonts);
     }
 
     /// <summary>True if unchanged objects may be drawn from cached images.</summary>

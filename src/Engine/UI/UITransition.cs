@@ -30,10 +30,7 @@ public sealed class UITransition
 
     internal bool IsAuto => plan.IsAuto;
 
-    /// <summary>
-    /// Plays the transition <paramref name="times"/> times, or forever if it is below 0. If it is already playing, the earlier <paramref
-    /// name="done"/> is called first.
-    /// </summary>
+    /// <summary>Plays the transition, or repeats it forever if <paramref name="times"/> is below 0. An earlier callback runs first.</summary>
     public void Play(Action? done = null, int times = 1, double delay = 0)
     {
         var before = this.done;

@@ -18,7 +18,7 @@ internal static class BundledContent
         var local = new LocalBundles();
         if (!VersionUpdateMgr.IsOfOtherBuild && IsReady(local))
             Try(local.Version);
-        GameRun.Current.UI.ReadAnew();
+        GameRun.Current.UI.Reload();
     }
 
     /// <summary>Returns true if a run with this version has not reached the lobby.</summary>
