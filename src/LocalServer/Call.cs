@@ -28,12 +28,12 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     private readonly Dictionary<string, (PlayerState State, string Before)> players = [];
     private readonly List<(string Uid, string Name, string Value)> preferences = [];
-    private readonly List<Push> early = [];
-    private readonly List<Push> late = [];
+    private readonly List<Notification> early = [];
+    private readonly List<Notification> late = [];
     private readonly Dictionary<PlayerState, HashSet<string>> changedInfo = [];
     private (RaffleState State, string Before)? raffle;
 
-    private sealed record Push(string Uid, Answer Answer);
+    private sealed record Notification(string Uid, Answer Answer);
 
     public GameServer Server => server;
     public ServerSettings Settings => server.Settings;
@@ -159,7 +159,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     /// <summary>Sends a message to all games of a player, after the answer unless it must come first.</summary>
     public void Notify(string type, object data, bool first = false, string? to = null) =>
-        (first ? early : late).Add(new Push(to ?? Uid, new Answer(0, type, null, data)));
+        (first ? early : late).Add(new Notification(to ?? Uid, new Answer(0, type, null, data)));
 
     /// <summary>Saves the changes, then queues the answer and the notifications. They are sent when the changes are on the disk.</summary>
     public void Complete(Answer? answer = null)
@@ -201,9 +201,9 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
         }
     }
 
-    private void Post(Push push)
+    private void Post(Notification notification)
     {
-        foreach (var receiver in server.FindOnline(push.Uid)?.Sessions ?? [])
-            server.Post(new OutgoingMessage(receiver, push.Answer, IsAwaited: false));
+        foreach (var receiver in server.FindOnline(notification.Uid)?.Sessions ?? [])
+            server.Post(new OutgoingMessage(receiver, notification.Answer, IsAwaited: false));
     }
 }

@@ -23,13 +23,13 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
     /// <summary>Pays the reward for friends who have joined since the last call, in cash or in coins.</summary>
     public static void PayForNew(Call call, PlayerState player)
     {
-        var fresh = Of(call, player).Count - player.PaidFriends;
-        if (fresh <= 0)
+        var newFriends = Of(call, player).Count - player.PaidFriends;
+        if (newFriends <= 0)
             return;
-        player.PaidFriends += fresh;
+        player.PaidFriends += newFriends;
         if (call.Settings.GiftsSwitch)
-            Wallet.ChangeUsd(call, player, fresh * (decimal)call.Conf.invite!.USD);
+            Wallet.ChangeUsd(call, player, newFriends * (decimal)call.Conf.invite!.USD);
         else
-            Wallet.ChangeCredit(call, player, fresh * call.Conf.invite!.credit, "Invite");
+            Wallet.ChangeCredit(call, player, newFriends * call.Conf.invite!.credit, "Invite");
     }
 }

@@ -11,8 +11,8 @@ public sealed class GameServer : IDisposable
 {
     private readonly ServerClock clock;
     private readonly Dictionary<string, OnlinePlayer> online = [];
-    private readonly List<OutgoingMessage> waiting = [];
-    private readonly Queue<OutgoingMessage> durable = [];
+    private readonly List<OutgoingMessage> unsaved = [];
+    private readonly Queue<OutgoingMessage> saved = [];
     private int openBatches;
     private DateOnly today;
 
@@ -76,13 +76,13 @@ public sealed class GameServer : IDisposable
         foreach (var player in online.Values.ToArray())
         {
             if (newDay)
-                Run(player, CheckInRequests.PushNewDay);
+                Run(player, CheckInRequests.NotifyNewDay);
             if (mustWarn)
                 Run(player, SessionRequests.WarnNotSaved);
             if (player.NextCode <= now.ToUnixTimeSeconds())
                 Run(player, SessionRequests.RepeatCode);
             if (player.KnowsTimers && player.NextTimer <= now.ToUnixTimeSeconds())
-                Run(player, TimerRequests.PushEnded);
+                Run(player, TimerRequests.NotifyEnded);
         }
     }
 
@@ -113,7 +113,7 @@ public sealed class GameServer : IDisposable
         online.Remove(player.Uid);
     }
 
-    internal void Post(OutgoingMessage message) => waiting.Add(message);
+    internal void Post(OutgoingMessage message) => unsaved.Add(message);
 
     /// <summary>Runs and saves work for a player that does not belong to a request.</summary>
     private void Run(OnlinePlayer player, Action<Call> work)
@@ -157,9 +157,9 @@ public sealed class GameServer : IDisposable
         {
             Failed("Writing the players' data", error);
         }
-        waiting.ForEach(durable.Enqueue);
-        waiting.Clear();
-        while (durable.TryDequeue(out var message))
+        unsaved.ForEach(saved.Enqueue);
+        unsaved.Clear();
+        while (saved.TryDequeue(out var message))
         {
             message.To.Send(message.Text);
             if (message.Answer is { type: nameof(S2C_reg_login), code: RefusalCode.ServerFault })
@@ -170,9 +170,9 @@ public sealed class GameServer : IDisposable
     private void DropBatch()
     {
         Store.Rollback();
-        var lost = waiting.ToArray();
-        waiting.Clear();
-        waiting.AddRange(lost.Select(message => message.AfterFailure(Settings.Errors.Server)).OfType<OutgoingMessage>());
+        var lost = unsaved.ToArray();
+        unsaved.Clear();
+        unsaved.AddRange(lost.Select(message => message.AfterFailure(Settings.Errors.Server)).OfType<OutgoingMessage>());
     }
 
     public readonly struct Batch(GameServer server) : IDisposable

@@ -30,13 +30,13 @@ public sealed class LocalServerHost : IDisposable
     private const int MaxUnauthenticated = 100;
     private const int MaxBatchSize = 200;
     private static readonly TimeSpan TickTime = TimeSpan.FromMilliseconds(500);
-    private static readonly TimeSpan Silence = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan KeepAliveTime = TimeSpan.FromSeconds(30);
 
     private readonly Socket listener;
     private readonly Action<string> log;
     private readonly BlockingCollection<Action<GameServer>> work = [];
     private readonly CancellationTokenSource stopping = new();
-    private readonly Thread rules;
+    private readonly Thread thread;
     private readonly Task web;
     private readonly List<SocketClient> unauthenticated = [];
     private readonly TaskCompletionSource<string?> sharedFolder = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -47,8 +47,8 @@ public sealed class LocalServerHost : IDisposable
         this.listener = listener;
         this.log = log;
         Address = $"ws://{listener.LocalEndPoint}/quillmoor/";
-        rules = new Thread(() => RunRules(create)) { Name = "Game server", IsBackground = true };
-        rules.Start();
+        thread = new Thread(() => RunServer(create)) { Name = "Game server", IsBackground = true };
+        thread.Start();
         web = Task.Run(RunWeb);
     }
 
@@ -71,7 +71,7 @@ public sealed class LocalServerHost : IDisposable
         web.Wait();
 #pragma warning restore RS0030
         work.CompleteAdding();
-        rules.Join();
+        thread.Join();
         listener.Dispose();
     }
 
@@ -135,7 +135,7 @@ public sealed class LocalServerHost : IDisposable
         }
     }
 
-    private void RunRules(Func<GameServer> create)
+    private void RunServer(Func<GameServer> create)
     {
         try
         {
@@ -180,7 +180,7 @@ public sealed class LocalServerHost : IDisposable
         }
         catch (Exception error)
         {
-            log($"The game server goes on after an error: {error.GetType().Name} {error.StackTrace}");
+            log($"The game server continues after an error: {error.GetType().Name} {error.StackTrace}");
         }
     }
 
@@ -193,7 +193,7 @@ public sealed class LocalServerHost : IDisposable
             var options = new KestrelServerOptions { AddServerHeader = false };
             options.Listen((IPEndPoint)listener.LocalEndPoint!);
             var transport = new SocketTransportOptions { CreateBoundListenSocket = _ => listener };
-            var upgrade = new WebSocketOptions { KeepAliveInterval = Silence, KeepAliveTimeout = Silence };
+            var upgrade = new WebSocketOptions { KeepAliveInterval = KeepAliveTime, KeepAliveTimeout = KeepAliveTime };
             var connections = new SocketTransportFactory(Options.Create(transport), logs);
             using var server = new KestrelServer(Options.Create(options), connections, logs);
             var sockets = new WebSocketMiddleware(Serve, Options.Create(upgrade), logs);
@@ -203,18 +203,18 @@ public sealed class LocalServerHost : IDisposable
         }
         catch (Exception error)
         {
-            log($"The game server takes no connections: {error}");
+            log($"The game server accepts no connections: {error}");
         }
     }
 
     private async Task Serve(HttpContext context)
     {
         // Rejects other host names, because a web page could point its own name to this machine and read the answers.
-        var isMeant = context.Request.Host.Host is "127.0.0.1" or "localhost";
-        if (isMeant && await WebPages.TryServe(context, sharedFolder.Task))
+        var isLocalName = context.Request.Host.Host is "127.0.0.1" or "localhost";
+        if (isLocalName && await WebPages.TryServe(context, sharedFolder.Task))
             return;
         // Only browsers send an origin, and no web page may connect.
-        if (!isMeant || !context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
+        if (!isLocalName || !context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

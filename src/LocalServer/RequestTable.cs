@@ -9,7 +9,7 @@ namespace Quillmoor.LocalServer;
 internal sealed class RequestTable
 {
     /// <summary>Requests that the server accepts and ignores. Every other request needs a handler.</summary>
-    private static readonly HashSet<string> WithoutRule =
+    private static readonly HashSet<string> Ignored =
     [
         nameof(C2S_ad_event), nameof(C2S_add_counter), nameof(C2S_adwords), nameof(C2S_app_promo_task), nameof(C2S_create_order),
         nameof(C2S_daily_sign_in), nameof(C2S_free_chest), nameof(C2S_game_finish), nameof(C2S_get_counter), nameof(C2S_get_counter_list),
@@ -18,7 +18,7 @@ internal sealed class RequestTable
         nameof(C2S_update_pay_activity_stats), nameof(C2S_user_event), nameof(C2S_user_status), nameof(C2S_verify_token),
     ];
 
-    private readonly Dictionary<string, Func<Call, JsonElement?, object?>> rules = [];
+    private readonly Dictionary<string, Func<Call, JsonElement?, object?>> handlers = [];
 
     public RequestTable()
     {
@@ -35,15 +35,15 @@ internal sealed class RequestTable
     }
 
     /// <summary>Adds a handler. The type of the body determines the request.</summary>
-    public void Add<TBody>(Func<Call, TBody, object?> rule) where TBody : class, new()
+    public void Add<TBody>(Func<Call, TBody, object?> handler) where TBody : class, new()
     {
         if (typeof(TBody).IsAssignableTo(typeof(BookedData)))
             throw new ArgumentException($"{NameOf<TBody>()} pays or takes something, so it needs AddBooked.");
-        Add(NameOf<TBody>(), rule);
+        Add(NameOf<TBody>(), handler);
     }
 
-    public void Add<TBody>(string request, Func<Call, TBody, object?> rule) where TBody : class, new() =>
-        rules.Add(request, (call, body) => rule(call, Read<TBody>(body)));
+    public void Add<TBody>(string request, Func<Call, TBody, object?> handler) where TBody : class, new() =>
+        handlers.Add(request, (call, body) => handler(call, Read<TBody>(body)));
 
     /// <summary>Adds a handler for a request that pays something or charges a price. A repeated request is not processed again.</summary>
     /// <param name="book">Changes the player's data.</param>
@@ -96,15 +96,15 @@ internal sealed class RequestTable
         var failure = Reply(server.Settings.Errors.Server, null) with { code = RefusalCode.ServerFault };
         try
         {
-            var rule = rules.GetValueOrDefault(request);
-            if (rule != null || WithoutRule.Contains(request))
+            var handler = handlers.GetValueOrDefault(request);
+            if (handler != null || Ignored.Contains(request))
             {
-                var data = rule?.Invoke(call, body) ?? new JsonObject();
+                var data = handler?.Invoke(call, body) ?? new JsonObject();
                 var answer = data is Refusal refusal ? Reply(refusal.Message, refusal.Details) : Reply(null, data);
                 call.Complete(isAwaited ? answer : null);
                 return;
             }
-            session.Report($"{request} is refused, because no rule answers it");
+            session.Report($"{request} is refused, because no handler answers it");
         }
         catch (Refusal refusal)
         {

@@ -67,11 +67,11 @@ public sealed class ServerSettings
     {
         return In(file, JsonNode.Parse(JsonUtil.ToJson(settings)), "").Distinct();
 
-        static IEnumerable<string> In(JsonNode? given, JsonNode? read, string place) => given switch
+        static IEnumerable<string> In(JsonNode? given, JsonNode? read, string path) => given switch
         {
             JsonObject members => members.Where(static member => member.Value != null).SelectMany(member => read?[member.Key] is { } known
-                ? In(member.Value, known, $"{place}{member.Key}.") : [place + member.Key]),
-            JsonArray items => items.SelectMany((item, i) => In(item, read![i], place)),
+                ? In(member.Value, known, $"{path}{member.Key}.") : [path + member.Key]),
+            JsonArray items => items.SelectMany((item, i) => In(item, read![i], path)),
             _ => [],
         };
     }

@@ -8,15 +8,15 @@ namespace Quillmoor.LocalServer;
 internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Action<string> log)
 {
     private const int MaxFrameSize = 1024 * 1024;
-    private const int FirstBuffer = 16 * 1024;
+    private const int InitialBufferSize = 16 * 1024;
     private const int MaxUnanswered = 8;
     private const int MaxUnsent = 2 * 1024 * 1024;
     private const int RequestsPerSecond = 500;
     private static readonly TimeSpan LoginTimeout = TimeSpan.FromSeconds(15);
 
     private readonly Channel<string> outbox = Channel.CreateUnbounded<string>();
-    private readonly SemaphoreSlim room = new(MaxUnanswered);
-    private byte[] buffer = new byte[FirstBuffer];
+    private readonly SemaphoreSlim unanswered = new(MaxUnanswered);
+    private byte[] buffer = new byte[InitialBufferSize];
     private ClientSession? session;
     private int unsent;
     private CancellationTokenSource? loginTimer;
@@ -103,17 +103,17 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
                     await Task.Delay(left, stop);
                 (second, requests) = (TimeProvider.System.GetTimestamp(), 0);
             }
-            await room.WaitAsync(stop);
+            await unanswered.WaitAsync(stop);
             var frame = buffer[..(int)length];
-            if (buffer.Length > FirstBuffer * 4)
-                buffer = new byte[FirstBuffer];
+            if (buffer.Length > InitialBufferSize * 4)
+                buffer = new byte[InitialBufferSize];
             host.Post(_ => Handle(frame, kind));
         }
     }
 
     private void Handle(byte[] frame, WebSocketMessageType kind)
     {
-        room.Release();
+        unanswered.Release();
         if (kind == WebSocketMessageType.Text)
             session!.ReceiveText(frame);
         else

@@ -9,7 +9,7 @@ internal static class Wallet
     private const decimal Tolerance = 0.01m;
     private const int MaxCredit = 2_000_000_000;
     private const decimal MaxMoney = 1_000_000_000;
-    private const int KeptRecords = 50;
+    private const int MaxRecords = 50;
 
     public static void ChangeCredit(Call call, PlayerState player, long change, string? from)
     {
@@ -27,8 +27,8 @@ internal static class Wallet
             change = (int)change,
             amount = player.Credit,
         });
-        if (player.CreditRecords.Count > KeptRecords)
-            player.CreditRecords.RemoveAt(KeptRecords);
+        if (player.CreditRecords.Count > MaxRecords)
+            player.CreditRecords.RemoveAt(MaxRecords);
     }
 
     public static void ChangeCoins(Call call, PlayerState player, string type, decimal change)

@@ -52,7 +52,7 @@ public sealed class ServerPlayerTests : IDisposable
         disk.Open();
         Run("CREATE TRIGGER full BEFORE UPDATE ON players WHEN NEW.uid = 'bob' BEGIN SELECT RAISE(ROLLBACK, 'disk full'); END");
         string[] requests = ["C2S_heartbeat", "C2S_update_credit"];
-        using (server.Rules.BeginBatch())
+        using (server.GameServer.BeginBatch())
             foreach (var game in games)
             {
                 game.Received.Clear();
@@ -116,7 +116,7 @@ public sealed class ServerPlayerTests : IDisposable
     public void Friends_unlock_redemptions_and_wake_up_and_no_broadcast_reaches_others()
     {
         using var server = new TestServer();
-        server.Rules.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
+        server.GameServer.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
         var ann = server.Login();
         JsonNode Slots() => ann.Ask("C2S_info", """{"fields":["SPEC_COIN_records"]}""")["data"]!["SPEC_COIN_records"]!["PP"]!;
         Assert.False((bool)Slots()["switch_open"]!);
@@ -195,7 +195,7 @@ public sealed class ServerPlayerTests : IDisposable
 
         using var later = new TestServer(home);
         var ann = later.Login();
-        AssertTold(ann, later.Rules.Settings.Errors.NotKept);
+        AssertTold(ann, later.GameServer.Settings.Errors.NotKept);
         ann.Ask("C2S_update_credit", """{"change":10}""");
         inTheWay.Delete();
         ann.Ask("C2S_update_credit", """{"change":100}""");
@@ -231,8 +231,8 @@ public sealed class ServerPlayerTests : IDisposable
         server.Login().Ask("C2S_preferences", """{"maxScore":1}""");
         for (var i = 0; i < 600; i++)
             server.Login("p" + i);
-        Assert.InRange(server.Rules.Store.CountPlayers(), 2, 500);
-        Assert.NotNull(server.Rules.Store.ReadPlayer("ann"));
+        Assert.InRange(server.GameServer.Store.CountPlayers(), 2, 500);
+        Assert.NotNull(server.GameServer.Store.ReadPlayer("ann"));
     }
 
     [Fact]

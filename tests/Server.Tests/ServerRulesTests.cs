@@ -104,7 +104,7 @@ public sealed class ServerRulesTests
             var answers = game.Received.Where(message => (long)message["id"]! == 900).Select(message => (string)message["type"]!);
             Assert.Equal(ProtoRegistry.Answers.ContainsKey(answer) ? [answer] : [], answers);
         }
-        Assert.DoesNotContain(server.Logged, static line => line.Contains("no rule", StringComparison.Ordinal));
+        Assert.DoesNotContain(server.Logged, static line => line.Contains("no handler", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class ServerRulesTests
     {
         using var server = new TestServer();
         var game = server.Login();
-        server.Rules.Requests.Add<C2S_lucky_spin_data>(static (call, _) =>
+        server.GameServer.Requests.Add<C2S_lucky_spin_data>(static (call, _) =>
         {
             Wallet.ChangeCredit(call, call.Player, -5, "Spin");
             return null;

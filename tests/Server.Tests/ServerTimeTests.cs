@@ -115,8 +115,8 @@ public sealed class ServerTimeTests
     [Fact]
     public void The_raffle_sells_closes_draws_and_pays()
     {
-        server.Rules.Settings.Conf["reward"]![0]!["probability"] = 1;
-        using var sure = new TestServer(settings: server.Rules.Settings);
+        server.GameServer.Settings.Conf["reward"]![0]!["probability"] = 1;
+        using var sure = new TestServer(settings: server.GameServer.Settings);
         var game = sure.Login();
         JsonNode State() => game.Ask("C2S_common_raffle_extra_info")["data"]!;
 
@@ -145,8 +145,8 @@ public sealed class ServerTimeTests
     [Fact]
     public void A_prize_that_nobody_claimed_is_paid_before_the_next_takes_its_place()
     {
-        server.Rules.Settings.Conf["reward"]![0]!["probability"] = 1;
-        using var sure = new TestServer(settings: server.Rules.Settings);
+        server.GameServer.Settings.Conf["reward"]![0]!["probability"] = 1;
+        using var sure = new TestServer(settings: server.GameServer.Settings);
         var game = sure.Login();
         for (var draw = 0; draw < 2; draw++)
         {

@@ -9,13 +9,13 @@ internal sealed class TestServer : IDisposable
     /// <summary>Sets the amounts that the tests expect, because the shipped settings may change.</summary>
     public TestServer(string? home = null, ServerSettings? settings = null, Owner? owner = null)
     {
-        Rules = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false) { Owner = owner };
-        (Rules.Settings.StartCredit, Rules.Settings.WakeupCredit) = (1000, 50);
+        GameServer = new GameServer(() => Now, home, settings, Logged.Add, seed: 7, waitsForDisk: false) { Owner = owner };
+        (GameServer.Settings.StartCredit, GameServer.Settings.WakeupCredit) = (1000, 50);
     }
 
     public DateTimeOffset Now { get; set; } = new(2026, 3, 1, 12, 0, 0, TimeSpan.FromHours(2));
     public List<string> Logged { get; } = [];
-    public GameServer Rules { get; }
+    public GameServer GameServer { get; }
 
     public TestGame Login(string uid = "ann")
     {
@@ -27,10 +27,10 @@ internal sealed class TestServer : IDisposable
     public void Pass(TimeSpan time)
     {
         Now += time;
-        Rules.Tick();
+        GameServer.Tick();
     }
 
-    public void Dispose() => Rules.Dispose();
+    public void Dispose() => GameServer.Dispose();
 }
 
 /// <summary>A game that exchanges plain JSON with the server.</summary>
@@ -38,7 +38,7 @@ internal sealed class TestGame
 {
     private long id;
 
-    public TestGame(TestServer server) => Session = server.Rules.Connect(text => Received.Add(JsonNode.Parse(text)!), () => IsClosed = true);
+    public TestGame(TestServer server) => Session = server.GameServer.Connect(text => Received.Add(JsonNode.Parse(text)!), () => IsClosed = true);
 
     public ClientSession Session { get; }
     public List<JsonNode> Received { get; } = [];

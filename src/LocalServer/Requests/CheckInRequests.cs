@@ -19,7 +19,7 @@ internal static class CheckInRequests
         };
     }
 
-    public static void PushNewDay(Call call) => call.NoteChange(call.Player, "daily_check_in");
+    public static void NotifyNewDay(Call call) => call.NoteChange(call.Player, "daily_check_in");
 
     private static void CheckIn(Call call, C2S_daily_check_in_data data)
     {

@@ -46,7 +46,7 @@ internal static class InfoBlocks
         new(player.Coins.Select(coin => KeyValuePair.Create(coin.Key, (JsonNode?)coin.Value)));
 
     public static int OnlineSeconds(Call call, PlayerState player) =>
-        player.Trial.valid_online_time + (int)(call.Online is { } online ? call.Seconds - online.Since : 0);
+        player.Trial.valid_online_time + (int)(call.Online is { } online ? Math.Max(0, call.Seconds - online.Since) : 0);
 
     private static JsonObject Invite(Call call, PlayerState player)
     {

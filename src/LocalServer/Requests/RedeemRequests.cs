@@ -9,7 +9,7 @@ internal static class RedeemRequests
 {
     private const int PayPal = 2;
     private const int PayPalGold = 40;
-    private const int KeptOrders = 200;
+    private const int MaxOrders = 200;
 
     public static void AddTo(RequestTable table)
     {
@@ -138,7 +138,7 @@ internal static class RedeemRequests
 
     private static void Trim<T>(List<T> orders)
     {
-        if (orders.Count > KeptOrders)
-            orders.RemoveRange(KeptOrders, orders.Count - KeptOrders);
+        if (orders.Count > MaxOrders)
+            orders.RemoveRange(MaxOrders, orders.Count - MaxOrders);
     }
 }

@@ -20,7 +20,7 @@ internal static class TimerRequests
     public static long NextEnd(PlayerState player) => player.Timers.Count == 0 ? long.MaxValue : player.Timers.Min(End);
 
     /// <summary>Removes the timers that have ended and notifies the player.</summary>
-    public static void PushEnded(Call call)
+    public static void NotifyEnded(Call call)
     {
         foreach (var timer in call.Player.Timers.Where(timer => End(timer) <= call.Seconds).OrderBy(End).ToArray())
         {
@@ -43,7 +43,7 @@ internal static class TimerRequests
                 data = timer.Data,
             })],
         };
-        PushEnded(call);
+        NotifyEnded(call);
         call.Online!.KnowsTimers = true;
         return answer;
     }
