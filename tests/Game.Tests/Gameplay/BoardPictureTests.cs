@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>The board as a player sees and hears it.</summary>
+/// <summary>Pictures and sounds of the board.</summary>
 public sealed class BoardPictureTests
 {
     private const int Scale = 2;
@@ -61,7 +61,7 @@ public sealed class BoardPictureTests
         });
     }
 
-    /// <summary>How far two pictures differ, of 255.</summary>
+    /// <summary>Returns the difference of two pictures, from 0 to 255.</summary>
     private static double Compare(SKColor[] a, SKColor[] b) =>
         a.Zip(b, static (one, other) => (Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue)) / 3.0).Average();
 }

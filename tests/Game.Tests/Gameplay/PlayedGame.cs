@@ -3,7 +3,7 @@ using Quillmoor.Headless;
 
 namespace Quillmoor.Tests;
 
-/// <summary>A game in its first level with a board of the test's own, drawn as rows from the top; a dot is an empty cell.</summary>
+/// <summary>A game in its first level. A test can set the board as rows of colour numbers, from the top. A dot is an empty cell.</summary>
 internal sealed class PlayedGame : IDisposable
 {
     public PlayedGame(params string[] rows) : this(new HeadlessGame(), rows)
@@ -23,7 +23,7 @@ internal sealed class PlayedGame : IDisposable
 
     public HeadlessGame Game { get; }
 
-    /// <summary>The board as it stands, in the form in which it is put.</summary>
+    /// <summary>The current board in the same format.</summary>
     public static string[] Board =>
     [
         .. Enumerable.Range(0, LevelData.Size).Reverse()
@@ -31,7 +31,7 @@ internal sealed class PlayedGame : IDisposable
             .SkipWhile(static row => row.Length == 0),
     ];
 
-    /// <summary>The effects that sound now.</summary>
+    /// <summary>Names of the sounds that are playing.</summary>
     public static IEnumerable<string> Sounds =>
         AudioMgr.Instance.Object.Find("DynamicEffectSources")!.GetAll<AudioSource>().Where(static source => source.IsPlaying).Select(static source => Path.GetFileName(source.Clip!.Name));
 
@@ -45,14 +45,14 @@ internal sealed class PlayedGame : IDisposable
         World.LevelEntity.ShowBlocks();
     }
 
-    /// <summary>Touches a block where the player sees it.</summary>
+    /// <summary>Clicks a block at its position on the screen.</summary>
     public void Touch(int x, int y)
     {
         var at = CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((x, y)));
         Game.Host.Click(at.X, at.Y);
     }
 
-    /// <summary>Touches a block and waits until the board rests.</summary>
+    /// <summary>Clicks a block and waits until the board has settled.</summary>
     public void Tap(int x, int y)
     {
         Touch(x, y);

@@ -84,7 +84,7 @@ public sealed class RemovalTests
         Assert.Equal(1, goal.SelectedIndex);
     }
 
-    /// <summary>Other programs may hold the machine up for a moment, or all the while, as blocks fall and columns close.</summary>
+    /// <summary>Simulates a slow machine: one long frame, or long frames all the time.</summary>
     [Fact]
     public void After_slow_frames_every_block_stands_in_its_cell()
     {
@@ -132,7 +132,7 @@ public sealed class RemovalTests
         Assert.Equal(isCashOn, player.PPCoin - cash >= 1);
     }
 
-    /// <summary>Whoever quits while blocks still vanish finds the move done.</summary>
+    /// <summary>A player who quits during a removal finds the move complete.</summary>
     [Fact]
     public void The_stored_board_is_the_one_that_the_move_leads_to()
     {

@@ -125,7 +125,7 @@ public sealed class RunTests
         Assert.True(Data.IsStartNewGame);
         played.Game.Advance(7);
         Assert.Equal((1, 0, null), (Data.CurLevel, Data.Exp, UIMgr.Instance.GetTopPopup()));
-        // Starting over again and again pays nothing.
+        // A run without a passed level is followed by a board without gold.
         Assert.Equal(0, CountGold());
         Assert.True(PlayedGame.World.LevelEntity.Root.Active);
         var (x, y) = PlayedGame.World.LevelEntity.GetLargestGroup()[0];

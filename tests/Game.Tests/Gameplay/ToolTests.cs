@@ -63,7 +63,7 @@ public sealed class ToolTests
         game.Click(colors.GetRow(1)!);
         Assert.Equal(["12313"], PlayedGame.Board);
         Assert.Equal((0, null), (Data.PropCount[PropSystem.Brush], game.Screen<BrushPropUI>()));
-        // That was the last pair.
+        // The brush has split the last pair.
         Assert.NotNull(game.Screen<PropPushUI>());
     }
 
@@ -84,7 +84,7 @@ public sealed class ToolTests
         Assert.Equal(LevelEntity.GetCellPosition((1, 0)), block.LocalPosition);
     }
 
-    /// <summary>The pair of fours on top is removed. The score then lacks so many points, and a tool is offered or none.</summary>
+    /// <summary>Removes the pair of fours. The score is then `missing` points below the target.</summary>
     [Theory]
     [InlineData(true, 1500, null, "44", "12121")]
     [InlineData(true, 1510, "meteor", "44", "12121")]
@@ -106,7 +106,7 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void Whoever_has_no_move_left_is_rescued_once_and_the_level_ends_after_it()
+    public void A_player_without_moves_is_rescued_once_before_the_level_ends()
     {
         using var played = new PlayedGame("12121", "2121211");
         var game = played.Game;
