@@ -184,7 +184,7 @@ public sealed class RunTests
     }
 
     public static TheoryData<string> DamagedBoards =>
-        ["", "{", """{"blockColors":[[1]]}""", JsonUtil.ToJson(new LevelData { blockColors = [.. Enumerable.Repeat(new[] { 1, 2, 3, 4, 5, 6, 5, 4, 3, 2 }, 10)] })];
+        ["", "{", """{"blockColors":[[1]]}""", JsonUtil.ToJson(new LevelData { blockColors = [.. Enumerable.Repeat(new[] { 1, 2, 3, 4, 5, GameSettingConst.BlockColorEnd, 5, 4, 3, 2 }, 10)] })];
 
     [Theory]
     [MemberData(nameof(DamagedBoards))]

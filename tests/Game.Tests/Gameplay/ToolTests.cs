@@ -59,7 +59,7 @@ public sealed class ToolTests
         game.Click(game.Screen<TopBarUI>()!.Panel.Brush);
         played.Tap(4, 0);
         var colors = game.Screen<BrushPropUI>()!.Panel.Palette.Colors;
-        Assert.Equal(5, colors.ItemCount);
+        Assert.Equal(GameSettingConst.BlockColorCount, colors.ItemCount);
         game.Click(colors.GetRow(1)!);
         Assert.Equal(["12313"], PlayedGame.Board);
         Assert.Equal((0, null), (Data.PropCount[PropSystem.Brush], game.Screen<BrushPropUI>()));
