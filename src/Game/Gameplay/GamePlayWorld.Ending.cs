@@ -41,7 +41,8 @@ public sealed partial class GamePlayWorld
         var isReset = blocks >= ManyBlocks && groups.Count <= FewGroups;
         if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || blocks == 0 || (blocks > ManyBlocks && !isReset))
             return false;
-        if (isTips && isReset ? !IsShuffleWelcome(groups) : !CanDecideLevel(blocks, isReset ? 0 : PropSystem.MeteorCount))
+        var canHelp = isTips && isReset ? IsShuffleWelcome(groups) : CanDecideLevel(blocks, isReset ? 0 : PropSystem.MeteorCount);
+        if (!canHelp)
             return false;
         Hold(Offer);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => OnOfferAnswered(isTips)));
