@@ -4,8 +4,8 @@ namespace Quillmoor;
 public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, new()
 {
     /// <summary>
-    /// The one component, or null while the program ends. Only the loop's thread creates it, because a new object would disturb a restart.
-    /// Meanwhile another thread gets the component of the old game.
+    /// The instance, created on first use. Only the main thread creates it, because a new object would disturb a restart. During a restart,
+    /// other threads get the old instance. Null if the program is quitting.
     /// </summary>
     public static T Instance
     {
