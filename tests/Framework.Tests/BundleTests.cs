@@ -118,12 +118,12 @@ public sealed class BundleTests : IDisposable
         var local = new LocalBundles();
         var (bundle, old) = (Text("new"), new BundleEntry("data/old.bytes", "", 3));
         var entry = new BundleEntry(name, MD5Util.GetStringMD5("new")!, bundle.Length);
-        Assert.Equal([entry], local.Missing([entry]));
+        Assert.Equal([entry], local.FindMissing([entry]));
         Assert.Equal(isTaken, Record.Exception(() => local.Add(entry, bundle)) == null);
         if (!isTaken)
             return;
-        Assert.Equal([old], local.Missing([entry, old]));
-        Assert.False(local.AreWhole());
+        Assert.Equal([old], local.FindMissing([entry, old]));
+        Assert.False(local.AreComplete());
 
         // Simulates a crash after the first of three moves.
         local.Install(Text("version=1.0.2"), Text($"{name}={entry.Hash}=3"));
@@ -131,18 +131,18 @@ public sealed class BundleTests : IDisposable
         Directory.CreateDirectory(ready);
         foreach (var (file, place) in new[] { (BundleFiles.List, folder), (BundleFiles.Version, PathUtil.GetResourceRoot()) })
             File.Move(place + file, ready + file);
-        Assert.False(local.AreWhole());
+        Assert.False(local.AreComplete());
         new LocalBundles().FinishInstall();
-        Assert.True(local.AreWhole());
+        Assert.True(local.AreComplete());
         Assert.Equal("version=1.0.2", local.Version);
         Assert.False(Directory.Exists(ready));
 
         // In the next update, a folder has the name of a former file.
         var inner = entry with { Path = name + "/inner.bytes" };
-        local.Missing([inner]);
+        local.FindMissing([inner]);
         local.Add(inner, bundle);
         local.Install(Text("version=1.0.3"), Text($"{inner.Path}={inner.Hash}=3"));
-        Assert.True(local.AreWhole());
+        Assert.True(local.AreComplete());
     }
 
     [Fact]
@@ -154,11 +154,11 @@ public sealed class BundleTests : IDisposable
             (PathUtil.GetABFolder() + BundleFiles.List, Text($"a.bytes={MD5Util.GetStringMD5("a")}=1")));
         Assert.True(local.Unpack(archive));
         local.Install(Text("version=1.0.1"));
-        Assert.True(local.AreWhole());
+        Assert.True(local.AreComplete());
         Assert.False(File.Exists(PathUtil.GetResourceRoot() + "settings.json"));
         File.WriteAllText(archive, "damaged");
         Assert.False(local.Unpack(archive));
-        Assert.True(local.AreWhole());
+        Assert.True(local.AreComplete());
     }
 
     private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);

@@ -9,7 +9,7 @@ public class AssetLoader : IAssetLoads, IDisposable
 
     public void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class
     {
-        if (TryTake(path, kind, out T? cached))
+        if (TryGet(path, kind, out T? cached))
         {
             callback(cached);
             return;
@@ -23,7 +23,7 @@ public class AssetLoader : IAssetLoads, IDisposable
         // The template is cached. Each caller gets a new copy.
         if (kind == LoadKind.Instance)
             return SyncLoad<Template>(path, LoadKind.Template)?.Create() as T;
-        if (TryTake(path, kind, out T? cached))
+        if (TryGet(path, kind, out T? cached))
             return cached;
         var asset = ResourcesLoader.Instance.SyncLoad<T>(path, kind);
         loadedPaths.Add(path);
@@ -61,10 +61,10 @@ public class AssetLoader : IAssetLoads, IDisposable
     }
 
     /// <summary>Gets an asset from the cache if it fits the requested kind. A template also provides instances and its sprite.</summary>
-    private bool TryTake<T>(string path, LoadKind kind, out T? asset) where T : class
+    private bool TryGet<T>(string path, LoadKind kind, out T? asset) where T : class
     {
         var isCached = TryGetCached(path, out var cached);
-        asset = AssetTypes.Take(cached, kind) as T;
+        asset = AssetTypes.Convert(cached, kind) as T;
         return isCached && (asset != null || cached == null);
     }
 

@@ -42,7 +42,7 @@ public static class AssetTypes
     /// Converts an asset to what a kind of load returns: a new object or the sprite of a template, otherwise the asset itself. Returns null if
     /// the asset does not fit.
     /// </summary>
-    internal static object? Take(object? asset, LoadKind kind) => (kind, asset) switch
+    internal static object? Convert(object? asset, LoadKind kind) => (kind, asset) switch
     {
         (LoadKind.Instance, Template template) => template.Create(),
         (LoadKind.Sprite, Template template) => template.Sprite,
@@ -52,7 +52,7 @@ public static class AssetTypes
     /// <summary>Loads an asset through a function that loads by type and path. Sprites are read from templates.</summary>
     internal static object? Read(Func<Type, string, object?> load, string path, LoadKind kind, Type type) => kind switch
     {
-        LoadKind.Instance or LoadKind.Sprite => Take(load(typeof(Template), path), kind),
+        LoadKind.Instance or LoadKind.Sprite => Convert(load(typeof(Template), path), kind),
         LoadKind.Generic or LoadKind.Object when type == typeof(object) =>
             Any.Select(known => load(known, path)).FirstOrDefault(static asset => asset != null),
         LoadKind.Generic or LoadKind.Object => load(type, path),

@@ -26,7 +26,7 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
         }
         if (isSync)
         {
-            callback(Take(name, assetName, kind, typeof(T)) as T);
+            callback(LoadAsset(name, assetName, kind, typeof(T)) as T);
             return;
         }
         var request = new BundleLoadRequest(assetName, kind, typeof(T), asset => callback(asset as T));
@@ -40,7 +40,7 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
     }
 
     public T? SyncLoad<T>(string abName, string assetName, LoadKind kind) where T : class =>
-        Bundles.GetCheckABPakName(abName) is { } name ? Take(name, assetName, kind, typeof(T)) as T : null;
+        Bundles.GetCheckABPakName(abName) is { } name ? LoadAsset(name, assetName, kind, typeof(T)) as T : null;
 
     /// <summary>Opens a bundle and its dependencies. Returns false if one of them cannot be opened.</summary>
     public bool SyncLoadAB(string name)
@@ -74,13 +74,13 @@ public sealed class AssetBundleLoader : SingletonMono<AssetBundleLoader>
         for (var i = 0; i < requests.Count; i++)
         {
             var request = requests[i];
-            Run.Guard(() => request.Deliver(Take(name, request.AssetName, request.Kind, request.Type)), nameof(AssetBundleLoader));
+            Run.Guard(() => request.Deliver(LoadAsset(name, request.AssetName, request.Kind, request.Type)), nameof(AssetBundleLoader));
         }
         Bundles.PendingRequests.Remove(name);
         Bundles.CloseUnused(name);
     }
 
-    private static object? Take(string name, string assetName, LoadKind kind, Type type)
+    private static object? LoadAsset(string name, string assetName, LoadKind kind, Type type)
     {
         if (Bundles.GetLoadedAB(name) == null)
             Bundles.Open(name);

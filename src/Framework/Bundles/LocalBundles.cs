@@ -15,17 +15,17 @@ public sealed class LocalBundles
 
     public string List => Read(folder + BundleFiles.List);
 
-    private string Coming => folder.TrimEnd('/') + ".coming/";
+    private string DownloadFolder => folder.TrimEnd('/') + ".coming/";
 
     /// <summary>The folder of a complete update. Incomplete updates never have this name.</summary>
-    private string Ready => folder.TrimEnd('/') + ".ready/";
+    private string CompleteFolder => folder.TrimEnd('/') + ".ready/";
 
     /// <summary>Reads a text file. Returns an empty text if it does not exist.</summary>
     public static string Read(string file) => File.Exists(file) ? Encoding.UTF8.GetString(ReadBytes(file)).Trim() : "";
 
     /// <summary>Returns true if the version and the list exist and all bundles of the list are undamaged.</summary>
-    public bool AreWhole() =>
-        Version.Length > 0 && BundleEntry.ReadList(List) is { Count: > 0 } list && list.All(entry => IsAt(folder, entry));
+    public bool AreComplete() =>
+        Version.Length > 0 && BundleEntry.ReadList(List) is { Count: > 0 } list && list.All(entry => IsStored(folder, entry));
 
     public void Clear()
     {
@@ -37,20 +37,20 @@ public sealed class LocalBundles
     public void ClearAll()
     {
         Clear();
-        Delete(Coming);
-        Delete(Ready);
+        Delete(DownloadFolder);
+        Delete(CompleteFolder);
     }
 
     /// <summary>Deletes an incomplete update to free disk space.</summary>
-    public void DropComing() => Delete(Coming);
+    public void DeleteDownload() => Delete(DownloadFolder);
 
     /// <summary>Returns the bundles of an update that are still missing. Deletes files of other updates.</summary>
-    public List<BundleEntry> Missing(IReadOnlyCollection<BundleEntry> wanted)
+    public List<BundleEntry> FindMissing(IReadOnlyCollection<BundleEntry> wanted)
     {
-        StoredFile.CreateFolder(Coming);
-        var here = wanted.Where(entry => IsAt(Coming, entry)).ToList();
-        var kept = here.Select(entry => Path.GetFullPath(Coming + entry.Path)).ToHashSet();
-        foreach (var file in Directory.GetFiles(Coming, "*", SearchOption.AllDirectories).Where(file => !kept.Contains(file)))
+        StoredFile.CreateFolder(DownloadFolder);
+        var here = wanted.Where(entry => IsStored(DownloadFolder, entry)).ToList();
+        var kept = here.Select(entry => Path.GetFullPath(DownloadFolder + entry.Path)).ToHashSet();
+        foreach (var file in Directory.GetFiles(DownloadFolder, "*", SearchOption.AllDirectories).Where(file => !kept.Contains(file)))
             File.Delete(file);
         return [.. wanted.Except(here)];
     }
@@ -58,7 +58,7 @@ public sealed class LocalBundles
     /// <summary>Saves a downloaded bundle.</summary>
     public void Add(BundleEntry entry, byte[] bytes)
     {
-        var file = PathUtil.Inside(Coming, entry.Path) ?? throw new IOException($"'{entry.Path}' is outside the bundle folder");
+        var file = PathUtil.Inside(DownloadFolder, entry.Path) ?? throw new IOException($"'{entry.Path}' is outside the bundle folder");
         StoredFile.Write(file, bytes, waitsForDisk: false);
     }
 
@@ -71,8 +71,8 @@ public sealed class LocalBundles
             PathUtil.RecreateDirectory(unpacked);
             if (!ZipArchiveUtil.Unzip(archive, unpacked) || !Directory.Exists(unpacked + PathUtil.GetABFolder()))
                 return false;
-            Delete(Coming);
-            StoredFile.Move(unpacked + PathUtil.GetABFolder(), Coming);
+            Delete(DownloadFolder);
+            StoredFile.Move(unpacked + PathUtil.GetABFolder(), DownloadFolder);
             return true;
         }
         finally
@@ -85,26 +85,26 @@ public sealed class LocalBundles
     public void Install(byte[] newVersion, byte[]? newList = null)
     {
         if (newList != null)
-            StoredFile.Write(Coming + BundleFiles.List, newList);
-        StoredFile.Write(Coming + BundleFiles.Version, newVersion);
+            StoredFile.Write(DownloadFolder + BundleFiles.List, newList);
+        StoredFile.Write(DownloadFolder + BundleFiles.Version, newVersion);
         // An older update that could not be installed is outdated.
-        Delete(Ready);
-        StoredFile.Move(Coming, Ready);
+        Delete(CompleteFolder);
+        StoredFile.Move(DownloadFolder, CompleteFolder);
         FinishInstall();
     }
 
     /// <summary>Installs a complete update. The list and the version are moved last.</summary>
     public void FinishInstall()
     {
-        if (!Directory.Exists(Ready))
+        if (!Directory.Exists(CompleteFolder))
             return;
-        var (newList, newVersion) = (Path.GetFullPath(Ready + BundleFiles.List), Path.GetFullPath(Ready + BundleFiles.Version));
-        var bundles = Directory.GetFiles(Ready, "*", SearchOption.AllDirectories).Except([newList, newVersion]);
+        var (newList, newVersion) = (Path.GetFullPath(CompleteFolder + BundleFiles.List), Path.GetFullPath(CompleteFolder + BundleFiles.Version));
+        var bundles = Directory.GetFiles(CompleteFolder, "*", SearchOption.AllDirectories).Except([newList, newVersion]);
         foreach (var file in bundles.Append(newList).Where(File.Exists))
-            Move(file, folder + Path.GetRelativePath(Ready, file));
+            Move(file, folder + Path.GetRelativePath(CompleteFolder, file));
         if (File.Exists(newVersion))
             Move(newVersion, version);
-        Directory.Delete(Ready, recursive: true);
+        Directory.Delete(CompleteFolder, recursive: true);
     }
 
     private static void Delete(string place)
@@ -124,7 +124,7 @@ public sealed class LocalBundles
         StoredFile.Move(file, target);
     }
 
-    private static bool IsAt(string place, BundleEntry entry) =>
+    private static bool IsStored(string place, BundleEntry entry) =>
         PathUtil.Inside(place, entry.Path) is { } file && new FileInfo(file) is { Exists: true } found && found.Length == entry.Size
         && entry.Is(ReadBytes(file));
 

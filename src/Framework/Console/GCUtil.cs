@@ -5,7 +5,7 @@ namespace Quillmoor;
 /// <summary>Pauses the garbage collector for measurements. It resumes automatically when 200 MB have been allocated.</summary>
 public static class GCUtil
 {
-    private const long RoomWithout = 200 << 20;
+    private const long MaxAllocation = 200 << 20;
 
     public static bool IsEnabled => GCSettings.LatencyMode != GCLatencyMode.NoGCRegion;
 
@@ -23,7 +23,7 @@ public static class GCUtil
 
     public static void DisableGC()
     {
-        if (IsEnabled && GC.TryStartNoGCRegion(RoomWithout))
+        if (IsEnabled && GC.TryStartNoGCRegion(MaxAllocation))
             CoroutineMgr.Instance.StartRoutine(LogChanges());
     }
 

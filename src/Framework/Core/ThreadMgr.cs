@@ -7,14 +7,14 @@ namespace Quillmoor;
 public sealed class ThreadMgr : BaseMonoMgr<ThreadMgr>
 {
     private const int MaxRunningJobs = 8;
-    private readonly SemaphoreSlim places = new(MaxRunningJobs);
+    private readonly SemaphoreSlim slots = new(MaxRunningJobs);
 
     /// <summary>Runs a job on a background thread. It is queued if too many jobs are running. Can be called from any thread.</summary>
     public void RunAsyncThread(Action action) => Task.Run(async () =>
     {
-        await places.WaitAsync().ConfigureAwait(false);
+        await slots.WaitAsync().ConfigureAwait(false);
         Run.Guard(action, nameof(ThreadMgr));
-        places.Release();
+        slots.Release();
     });
 
     /// <summary>Runs a callback on the main thread in the next frame. Can be called from any thread.</summary>

@@ -6,13 +6,13 @@ public abstract class BaseMsg(uint id)
     public uint Id { get; } = id;
 
     /// <summary>Sends the message without a payload. Listeners that expect one get its default value.</summary>
-    public abstract void SendAlone(IMsgDispatcher dispatcher);
+    public abstract void SendWithoutPayload(IMsgDispatcher dispatcher);
 }
 
 /// <summary>A message with a payload.</summary>
 public class Msg<P>(uint id) : BaseMsg(id)
 {
-    public override void SendAlone(IMsgDispatcher dispatcher) => dispatcher.Dispatch(this, default!);
+    public override void SendWithoutPayload(IMsgDispatcher dispatcher) => dispatcher.Dispatch(this, default!);
 }
 
 /// <summary>A message without a payload.</summary>

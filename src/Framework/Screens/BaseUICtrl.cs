@@ -24,6 +24,6 @@ public abstract class BaseUICtrl : BaseCtrl
         if (msg == null)
             otherwise();
         else
-            msg.SendAlone(UICtrlDispatcher);
+            msg.SendWithoutPayload(UICtrlDispatcher);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class UIMgr
         return true;
     }
 
-    public void CloseNowNormalUI() => GetNowBaseUI?.GetCloseMsg()?.SendAlone(UICtrlDispatcher.Instance);
+    public void CloseNowNormalUI() => GetNowBaseUI?.GetCloseMsg()?.SendWithoutPayload(UICtrlDispatcher.Instance);
 
     /// <summary>Closes the current screen of the layer Normal and opens the previous one.</summary>
     public void OpenBeforeNormalUI()
@@ -34,7 +34,7 @@ public sealed partial class UIMgr
         if (GetBeforeBaseUI is not { } before)
             return;
         CloseNowNormalUI();
-        before.GetOpenMsg()?.SendAlone(UICtrlDispatcher.Instance);
+        before.GetOpenMsg()?.SendWithoutPayload(UICtrlDispatcher.Instance);
     }
 
     /// <summary>Returns the popup on top, or null.</summary>

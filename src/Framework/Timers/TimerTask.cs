@@ -25,8 +25,8 @@ public sealed class TimerTask(Timer timer, int repeatCount, double interval, Act
 
     public static bool IsValid(TimerTask? task) => task != null;
 
-    /// <summary>Pauses or resumes the task. A resumed task waits a whole interval, or only the rest of it if `keepsRest` is true.</summary>
-    public void SetActive(bool active, bool keepsRest = false)
+    /// <summary>Pauses or resumes the task. A resumed task waits a whole interval, or only the rest of it if `keepsTimeLeft` is true.</summary>
+    public void SetActive(bool active, bool keepsTimeLeft = false)
     {
         if (IsActive == active)
             return;
@@ -34,7 +34,7 @@ public sealed class TimerTask(Timer timer, int repeatCount, double interval, Act
         if (!active)
             left = TriggerTime - Timer.Now;
         else if (!IsFrameUpdate)
-            TriggerTime = Timer.GetTriggerTime(keepsRest ? left : Interval);
+            TriggerTime = Timer.GetTriggerTime(keepsTimeLeft ? left : Interval);
     }
 
     public void Invoke() => OnCallBack?.Invoke(this);

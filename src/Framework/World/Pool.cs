@@ -14,7 +14,7 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
     /// <summary>Returns a free item or creates one. Returns null if none can be created.</summary>
     public T? Get()
     {
-        DropDead();
+        RemoveDestroyed();
         if ((entries.FindLast(entry => IsFree(entry.Item)) ?? Make()) is not { } free)
             return null;
         // The previous user may have rotated or scaled the object.
@@ -40,7 +40,7 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
 
     public void ReleaseAll()
     {
-        DropDead();
+        RemoveDestroyed();
         foreach (var entry in entries.FindAll(entry => !IsFree(entry.Item)))
             Release(entry.Item);
     }
@@ -75,7 +75,7 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
         return entry;
     }
 
-    private void DropDead() => entries.RemoveAll(static entry => !entry.Object.IsAlive);
+    private void RemoveDestroyed() => entries.RemoveAll(static entry => !entry.Object.IsAlive);
 
     private void Destroy(Predicate<Entry> which)
     {
@@ -84,7 +84,7 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
             entry.Object.DestroyNow();
             OnDestroy(entry.Item);
         }
-        DropDead();
+        RemoveDestroyed();
     }
 
     private sealed record Entry(T Item, SceneObject Object, SceneObject? Home, Vector3 Scale, Vector3 Rotation);

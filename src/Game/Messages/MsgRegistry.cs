@@ -37,7 +37,7 @@ public static class MsgRegistry
         if (table == nameof(RedDotMsg))
             RedDotDispatcher.Instance.Dispatch(id);
         else
-            GetMessages(table).FirstOrDefault(known => known.Msg.Id == id).Msg?.SendAlone(Tables[table].Dispatcher());
+            GetMessages(table).FirstOrDefault(known => known.Msg.Id == id).Msg?.SendWithoutPayload(Tables[table].Dispatcher());
     }
 
     public static void Dispatch(Type table, uint id) => Dispatch(GetTableName(table) ?? "", id);

@@ -21,37 +21,37 @@ public sealed class ByteStream : MemoryStream
             Write(array);
     }
 
-    public void WriteInt16(short value) => Put(value);
+    public void WriteInt16(short value) => WriteValue(value);
 
-    public short ReadInt16() => Take<short>();
+    public short ReadInt16() => ReadValue<short>();
 
-    public void WriteUInt16(ushort value) => Put(value);
+    public void WriteUInt16(ushort value) => WriteValue(value);
 
-    public ushort ReadUInt16() => Take<ushort>();
+    public ushort ReadUInt16() => ReadValue<ushort>();
 
-    public void WriteInt32(int value) => Put(value);
+    public void WriteInt32(int value) => WriteValue(value);
 
-    public int ReadInt32() => Take<int>();
+    public int ReadInt32() => ReadValue<int>();
 
-    public void WriteUInt32(uint value) => Put(value);
+    public void WriteUInt32(uint value) => WriteValue(value);
 
-    public uint ReadUInt32() => Take<uint>();
+    public uint ReadUInt32() => ReadValue<uint>();
 
-    public void WriteInt64(long value) => Put(value);
+    public void WriteInt64(long value) => WriteValue(value);
 
-    public long ReadInt64() => Take<long>();
+    public long ReadInt64() => ReadValue<long>();
 
-    public void WriteUInt64(ulong value) => Put(value);
+    public void WriteUInt64(ulong value) => WriteValue(value);
 
-    public ulong ReadUInt64() => Take<ulong>();
+    public ulong ReadUInt64() => ReadValue<ulong>();
 
-    public void WriteFloat(float value) => Put(value);
+    public void WriteFloat(float value) => WriteValue(value);
 
-    public float ReadFloat() => Take<float>();
+    public float ReadFloat() => ReadValue<float>();
 
-    public void WriteDouble(double value) => Put(value);
+    public void WriteDouble(double value) => WriteValue(value);
 
-    public double ReadDouble() => Take<double>();
+    public double ReadDouble() => ReadValue<double>();
 
     public void WriteBool(bool value) => WriteByte(value ? (byte)1 : (byte)0);
 
@@ -74,9 +74,9 @@ public sealed class ByteStream : MemoryStream
         return Encoding.UTF8.GetString(bytes);
     }
 
-    private void Put<T>(T value) where T : unmanaged => Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
+    private void WriteValue<T>(T value) where T : unmanaged => Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
 
-    private T Take<T>() where T : unmanaged
+    private T ReadValue<T>() where T : unmanaged
     {
         T value = default;
         _ = Read(MemoryMarshal.AsBytes(new Span<T>(ref value)));

@@ -80,13 +80,13 @@ public class EventNode : Component
     {
         while (changes.TryDequeue(out var change))
             change();
-        TellWaiting();
+        DispatchQueued();
         OnNodeUpdate();
     }
 
     protected virtual void OnNodeUpdate() { }
 
-    private void TellWaiting()
+    private void DispatchQueued()
     {
         if (!IsValid)
             return;

@@ -17,15 +17,15 @@ public sealed class WeakEvent<T>
         foreach (var handler in handlers)
         {
             if (handler.Matches(callback))
-                handler.Drop();
+                handler.Release();
         }
-        Sweep();
+        RemoveDead();
     }
 
     public void Clear()
     {
-        handlers.ForEach(static handler => handler.Drop());
-        Sweep();
+        handlers.ForEach(static handler => handler.Release());
+        RemoveDead();
     }
 
     public void Invoke(T argument)
@@ -39,12 +39,12 @@ public sealed class WeakEvent<T>
         finally
         {
             calls--;
-            Sweep();
+            RemoveDead();
         }
     }
 
     /// <summary>Removes dead handlers, unless an event is being dispatched.</summary>
-    private void Sweep()
+    private void RemoveDead()
     {
         if (calls == 0)
             handlers.RemoveAll(static handler => handler.IsDead);

@@ -10,7 +10,7 @@ public sealed class WeakHandler<T>
     private readonly WeakReference<object?> target;
 
     // A static method has no target, so a normal reference is enough.
-    private Action<T>? ofNobody;
+    private Action<T>? staticCallback;
 
     public WeakHandler(Action<T> callback)
     {
@@ -18,22 +18,22 @@ public sealed class WeakHandler<T>
         if (callback.Target is { } alive)
             callbacks.Add(alive, callback);
         else
-            ofNobody = callback;
+            staticCallback = callback;
     }
 
     public bool IsDead => Callback == null;
 
     private Action<T>? Callback =>
-        ofNobody ?? (target.TryGetTarget(out var alive) && callbacks.TryGetValue(alive, out var callback) ? callback : null);
+        staticCallback ?? (target.TryGetTarget(out var alive) && callbacks.TryGetValue(alive, out var callback) ? callback : null);
 
     public bool Matches(Action<T> callback) => Callback == callback;
 
     public void Invoke(T argument) => Callback?.Invoke(argument);
 
     /// <summary>Releases the callback.</summary>
-    public void Drop()
+    public void Release()
     {
         callbacks.Clear();
-        ofNobody = null;
+        staticCallback = null;
     }
 }

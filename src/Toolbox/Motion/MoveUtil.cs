@@ -7,7 +7,7 @@ public static class MoveUtil
     public static void Chase2D(SceneObject mover, SceneObject target, float speed, float angleOffset = 0)
     {
         Face(mover, target.Position - mover.Position, angleOffset);
-        GoOn(mover, speed);
+        MoveForward(mover, speed);
     }
 
     /// <summary>Turns to the target gradually and faster when it is near, so that the path is a curve.</summary>
@@ -16,13 +16,13 @@ public static class MoveUtil
         var way = target.Position - mover.Position;
         if (way != Vector3.Zero)
             Face(mover, MathUtil.Slerp(Front(mover), way, 0.5f / way.Length()));
-        GoOn(mover, speed);
+        MoveForward(mover, speed);
     }
 
     private static void Face(SceneObject mover, Vector3 direction, float angleOffset = 0) =>
         mover.Rotation = 360 - MathUtil.RadToDeg(MathF.Atan2(direction.X, direction.Y)) + angleOffset;
 
-    private static void GoOn(SceneObject mover, float speed) => mover.Position += Front(mover) * speed * (float)mover.Run.Clock.Delta;
+    private static void MoveForward(SceneObject mover, float speed) => mover.Position += Front(mover) * speed * (float)mover.Run.Clock.Delta;
 
     private static Vector3 Front(SceneObject mover)
     {

@@ -88,7 +88,7 @@ public class FlowTask
     }
 
     /// <summary>Lets the next tick start the task again, even if its result was not returned.</summary>
-    internal void ForgetEnd() => justFinished = false;
+    internal void ClearResult() => justFinished = false;
 
     protected virtual void OnStart() { }
 

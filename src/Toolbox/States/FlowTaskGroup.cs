@@ -20,7 +20,7 @@ public class FlowTaskGroup(ExecutionMode executionMode) : FlowTask
 
     protected override void OnStart()
     {
-        children.ForEach(static child => child.ForgetEnd());
+        children.ForEach(static child => child.ClearResult());
         Rewind();
     }
 

@@ -26,7 +26,7 @@ public static class InvokeUtil
 
     public static void PauseTags(params string[] tags) => Each(tags, static task => task.SetActive(false));
 
-    public static void ResumeTags(params string[] tags) => Each(tags, static task => task.SetActive(true, keepsRest: true));
+    public static void ResumeTags(params string[] tags) => Each(tags, static task => task.SetActive(true, keepsTimeLeft: true));
 
     /// <summary>Cancels all delayed calls and running sequences.</summary>
     public static void KillAll()

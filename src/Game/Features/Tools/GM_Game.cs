@@ -38,7 +38,7 @@ public static class GM_Game
     {
         if (!UICtrlDispatcher.Instance.HasListener(screen))
             return featureSwitch == null ? "This build has no such screen" : $"Switched off. Start with --set {featureSwitch}=true";
-        screen.SendAlone(UICtrlDispatcher.Instance);
+        screen.SendWithoutPayload(UICtrlDispatcher.Instance);
         return "Asked to open";
     }
 }

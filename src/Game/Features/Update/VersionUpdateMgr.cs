@@ -52,7 +52,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     }
 
     /// <summary>Returns true if the bundles are complete and made for this version of the program.</summary>
-    internal static bool CanPlay(LocalBundles local) => FitsProgram(ParseVersion(local.Version)) && local.AreWhole();
+    internal static bool CanPlay(LocalBundles local) => FitsProgram(ParseVersion(local.Version)) && local.AreComplete();
 
     /// <summary>Formats a size as "0B", "2K" or "5M". Kilobytes are rounded up, megabytes down.</summary>
     public static string FormatSize(long bytes) => bytes switch
@@ -184,7 +184,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         var changed = BundleEntry.ReadList(Encoding.UTF8.GetString(list)).Where(entry => !known[entry.Path].Contains(entry.Hash)).ToList();
         if (changed.Sum(static entry => (long)entry.Size) > MaxUpdateSize)
             throw new InvalidDataException("The update is too large");
-        var missing = local.Missing(changed);
+        var missing = local.FindMissing(changed);
         var total = missing.Sum(static entry => (long)entry.Size);
         if (changed.Count == 0)
             Complete();
@@ -256,7 +256,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         {
             LogUtil.LogError("[VersionUpdateMgr]" + e.Message);
             // On a full disk the player's own files need this space.
-            Run.Guard(local.DropComing, nameof(VersionUpdateMgr));
+            Run.Guard(local.DeleteDownload, nameof(VersionUpdateMgr));
             Fail(e is IOException or UnauthorizedAccessException ? texts.NotStored : texts.NotLoaded);
             return false;
         }
