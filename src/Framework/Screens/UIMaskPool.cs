@@ -38,6 +38,8 @@ internal sealed class UIMaskPool
         mask.Touchable = false;
         mask.SortingOrder = 0;
         mask.Position = panel.Position + panel.Size / 2;
+        // The panel may still be fading in.
+        mask.Alpha *= panel.Alpha;
         panel.Parent?.AddChildAt(mask, panel.Parent.GetChildIndex(panel));
         UIUtil.Fade(mask, 0).Then(() =>
         {
