@@ -11,7 +11,7 @@ public static class LocalPaths
 
     public static string DataFolder => PathUtil.GetPersistentPath() + "Data/";
 
-    /// <summary>Who plays here.</summary>
+    /// <summary>The player's uid and key.</summary>
     public static string User => DataFolder + "User.bytes";
 
     public static string ConfigFolder => DataFolder + "Config/";

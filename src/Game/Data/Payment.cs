@@ -49,7 +49,7 @@ public sealed class Payment
         ? (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0
         : 0;
 
-    /// <summary>The number of its last request, below 0 if none was sent.</summary>
+    /// <summary>The number of its last request. Negative before the first one.</summary>
     internal long RequestId { get; set; } = -1;
 
     /// <summary>True if <see cref="PlayerDataMgr.PPCoin"/> contains it.</summary>
@@ -63,7 +63,7 @@ public sealed class Payment
     /// <summary>The screen that still shows the win. If it closes before the win flies to its balance, the win is paid at once.</summary>
     internal BaseUI? Screen { get; private set; }
 
-    /// <summary>Who waits for the order. Null after a restart.</summary>
+    /// <summary>The screen that waits for the order. Null after a restart.</summary>
     internal Waiting? Waiting { get; set; }
 
     public static Payment Of(float diamonds) => new() { name = NewName(), diamonds = diamonds };

@@ -39,8 +39,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     public KeyedListenerTable<string> Listeners { get; } = new();
 
     /// <summary>
-    /// The player's cash: the server's balance and all payments that it lacks. After a lost answer nobody knows what the server's balance contains,
-    /// so the last certain one counts until the answer has come.
+    /// The server's cash balance and the payments that it does not contain yet. After a lost answer it is uncertain which ones it contains. The last
+    /// certain balance counts until the request is answered.
     /// </summary>
     internal double Cash => (payments.Exists(IsUnclear) ? certainCash : Player.PPCoin) + payments.Where(IsMissing).Sum(static payment => payment.Cash);
 
@@ -166,7 +166,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     private static bool IsUnclear(Payment payment) => payment is { MayBeBooked: true, IsTold: false, Cash: not 0 };
 
-    /// <summary>Returns true if the server's balance lacks the payment: a win that has landed, or a price that has just been paid.</summary>
+    /// <summary>Returns true if the server's balance does not contain the payment yet. Prices count when they are booked, wins when they land.</summary>
     private static bool IsMissing(Payment payment) =>
         payment is { IsTold: false, Cash: not 0 } && (payment.State == PaymentState.Booked || (payment.State != PaymentState.Flying && payment.Cash > 0));
 

@@ -16,15 +16,15 @@ public sealed partial class PlayerDataMgr
         private set => TakeBalances(new Basic { credit = value });
     }
 
-    /// <summary>The cash that is collected and exchanged for cards, in dollars, as the server last told it. Screens show <see cref="Cash"/>.</summary>
+    /// <summary>The server's balance of the cash that is exchanged for cards, in dollars. Screens show <see cref="Cash"/>.</summary>
     public double PPCoin => Info.basic?.SPEC_COIN?.PP ?? 0;
 
-    /// <summary>The same cash with all payments that the server has not answered yet.</summary>
+    /// <summary>The cash that the player has: <see cref="PPCoin"/> and the payments that it does not contain yet.</summary>
     public double Cash => Payments.Instance.Cash;
 
     public double AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
 
-    /// <summary>The server shows the cash features to this player.</summary>
+    /// <summary>True if the server shows the cash features to this player.</summary>
     public bool IsGiftsOn => InfoModel.IsGiftsOn;
 
     private static InfoModel InfoModel => ModuleMgr.Instance.GetModel<InfoModel>();
@@ -117,7 +117,7 @@ public sealed partial class PlayerDataMgr
         WSNetDispatcher.Instance.AddListener<S2C_update_spec_coin>(OnSpecCoin);
     }
 
-    /// <summary>What the server could not store is sent again.</summary>
+    /// <summary>Marks the sent fields as stored. After an error they are sent again.</summary>
     private void OnPreferences(S2C_preferences answer)
     {
         if (!string.IsNullOrEmpty(answer.err))

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Whatever is stopped at whatever moment must be whole afterwards: paid and claimed, or neither.</summary>
+/// <summary>Stops the game, the connection or the server at many moments. Afterwards a reward is both paid and claimed, or neither.</summary>
 public sealed class PaymentTests
 {
     private static readonly DateTimeOffset Noon = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
@@ -52,7 +52,7 @@ public sealed class PaymentTests
     [MemberData(nameof(Names))]
     public void A_kill_neither_loses_nor_doubles_it(string name) => KillDuring(Cases[name]);
 
-    /// <summary>There the record lies in a file of its own.</summary>
+    /// <summary>The weak-network mode keeps the record in a file of its own.</summary>
     [Theory]
     [InlineData("sign-in for diamonds")]
     [InlineData("gold of a group")]
@@ -188,7 +188,7 @@ public sealed class PaymentTests
         }
     }
 
-    /// <summary>A folder in the way of the database's own files stands for a disk that takes nothing.</summary>
+    /// <summary>Simulates a disk that rejects writes: a folder has the name of the write-ahead log.</summary>
     [Fact]
     public void What_is_won_while_the_server_cannot_store_it_outlives_a_kill()
     {
@@ -211,7 +211,7 @@ public sealed class PaymentTests
         Assert.Equal((100, 5, 1, 1), (Player.diamond, Player.PPCoin, Player.card_VellDic[1].status, Player.card_VellDic[1].exchangeCount));
     }
 
-    /// <summary>The first version knew the kind of an order by its name only.</summary>
+    /// <summary>The first builds stored orders without a kind.</summary>
     [Theory]
     [InlineData("cash card", "CashCard")]
     [InlineData("first card", "StarterCard")]
@@ -324,7 +324,7 @@ public sealed class PaymentTests
         foreach (var cell in board.FindConnected((0, 1)))
             board.GetBlock(cell).SetBlockType(BlockType.Gold);
         board.TryEliminate((0, 1));
-        // Any other change may be stored while the blocks still vanish.
+        // Saves the settings while the blocks are still being removed, as any other change can.
         game.Host.Run.Settings.Save();
     }
 
@@ -351,7 +351,7 @@ public sealed class PaymentTests
         game.Click(form.Confirm);
     }
 
-    /// <summary>The files as a kill would leave them now.</summary>
+    /// <summary>Copies the home folder, as a killed game would leave it now.</summary>
     private static string Copy(string home)
     {
         var copy = TemporaryFolder.Create();
@@ -367,11 +367,11 @@ public sealed class PaymentTests
         }
         catch (FileNotFoundException)
         {
-            // The settings were just being replaced.
+            // The settings were replaced during the copy.
             return Copy(home);
         }
     }
 
-    /// <summary>A balance and what belongs to it, before and after.</summary>
+    /// <summary>A payment with its state before and after: a balance, and a number that must change together with it.</summary>
     private sealed record Case(Action Prepare, Action<HeadlessGame> Act, Func<(double, int)> State, (double, int) Before, (double, int) After);
 }

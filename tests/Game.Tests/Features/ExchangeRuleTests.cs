@@ -33,7 +33,7 @@ public sealed class ExchangeRuleTests : IDisposable
             Assert.Equal(rounded, ExchangeUtil.GetLocalMoneyText(dollars, roundOff: true));
     }
 
-    /// <summary>Rewards add up before the player's eyes, and whoever reads a card's price on his balance can have it.</summary>
+    /// <summary>Shown rewards add up to the shown balance. If it reads like the price of a card, the player can buy the card.</summary>
     [Theory]
     [InlineData("en_US")]
     [InlineData("en_GB")]
@@ -146,7 +146,7 @@ public sealed class ExchangeRuleTests : IDisposable
         Assert.True(CardUtil_Vell.CanExchange(golden));
         Player.card_VellDic[golden.id].exchangeCount = 1;
         Assert.False(CardUtil_Vell.CanExchange(golden));
-        // Once it is done with, it makes room, however many others are on their way.
+        // A golden card that is done leaves the list, even if all others are in progress.
         foreach (var row in Exchange_VellModel.Cards.Where(static row => !ExchangeUtil.IsPayPalGold(row)))
             Player.card_VellDic[row.id] = new() { id = row.id, status = 1 };
         Assert.Equal(Exchange_VellModel.Cards.Count - 1, ExchangeMain_VellUI.GetVisibleCards().Count);

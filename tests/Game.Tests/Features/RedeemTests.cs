@@ -231,7 +231,7 @@ public sealed class RedeemTests
 
     private static com_login Form(HeadlessGame game) => game.Screen<RedeemLoginUI>()!.Panel;
 
-    /// <summary>Types an e-mail twice and confirms it. Gives the refusal that the player reads.</summary>
+    /// <summary>Types an e-mail twice and confirms it. Returns the refusal that the player reads.</summary>
     private static string? Enter(HeadlessGame game, string first, string second)
     {
         (Form(game).Email.Text, Form(game).EmailAgain.Text) = (first, second);
