@@ -75,7 +75,7 @@ public sealed class RewardTests
     [InlineData(30, false)]
     public void A_balance_never_falls_while_the_connection_is_lost_and_restored(int frames, bool isWeak)
     {
-        using var game = new HeadlessGame(values: new Dictionary<string, string> { ["weakNetwork"] = isWeak.ToString() }).StartToBoard();
+        using var game = new HeadlessGame(values: new Dictionary<string, string> { ["weakNetwork"] = isWeak ? "true" : "false" }).StartToBoard();
         RewardUtil.AddCash(9);
         game.Advance(1);
         var balance = game.Screen<MoneyUI>()!.Panel.Cash.Amount;
