@@ -55,7 +55,7 @@ public class UIGroup : UIObject
 
     protected internal override UIObject? HitTest(Vector2 point) => null;
 
-    /// <summary>Each member takes as much room as its text or picture. Hidden and empty ones take none.</summary>
+    /// <summary>Each member takes as much room as its text or picture. Hidden and empty members are skipped.</summary>
     private void LineUp()
     {
         if (Gap is not { } gap || Parent == null)

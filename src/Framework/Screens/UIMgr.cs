@@ -106,8 +106,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             AudioMgr.Instance.PlayDynamicEffect(ui.UIInfo.Sound);
         if (HasOpenAnim(ui.UIInfo))
             PlayOpenAnim(ui);
-        else if (ui.Mask is { } mask)
-            FadeIn(ui.Root!, mask);
     }
 
     internal void Internal_OpenUISequence(BaseUI ui)
@@ -257,7 +255,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
 
     private static bool HasOpenAnim(UIInfo info) => UIAnimConfig.OpenAnimEnabled && info.OpenAnim;
 
-    /// <summary>Fades a screen in as one picture with its mask, which would otherwise fade alone.</summary>
+    /// <summary>Fades in a panel and its mask together.</summary>
     private static void FadeIn(UIComponent panel, UIObject mask)
     {
         panel.Run.Tweens.Kill(mask);
@@ -274,14 +272,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
             ui.OpenTween = null;
             ui.OpenAnimEnd();
         });
-    }
-
-    /// <summary>Fades the mask as a part of its panel, so that it does not fade twice.</summary>
-    private void FadeIn(UIComponent panel, UIGraph mask)
-    {
-        Run.Tweens.Kill(mask);
-        (mask.Alpha, panel.Alpha) = (1, 0);
-        UIUtil.Fade(panel, 1).With(Ease.QuadOut);
     }
 
     /// <summary>The closing screen ignores touches. Its mask still blocks the objects behind it.</summary>
