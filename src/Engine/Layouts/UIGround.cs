@@ -52,7 +52,7 @@ internal sealed record UIShape
         if (Picture.Length > 0 && GameRun.Current.UI.Packages.Picture(Picture) is { } picture)
             Cover(canvas, area, picture);
         if (Ground != null)
-            PutGround(canvas, area, Ground);
+            DrawGround(canvas, area, Ground);
         using var paint = new SKPaint { IsAntialias = true, Color = Fill };
         if (Foot is { } foot)
         {
@@ -88,7 +88,7 @@ internal sealed record UIShape
         canvas.Restore();
     }
 
-    private static void PutGround(SKCanvas canvas, SKRect area, UIGround ground)
+    private static void DrawGround(SKCanvas canvas, SKRect area, UIGround ground)
     {
         canvas.Save();
         canvas.Translate(area.Left, area.Top);

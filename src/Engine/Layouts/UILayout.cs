@@ -47,7 +47,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
     public Vector2 Size { get; set; }
 
     /// <summary>Creates an instance of the base class, for a component without a generated class.</summary>
-    public Func<UIComponent> Plain { get; set; } = static () => new UIComponent();
+    public Func<UIComponent> CreateDefault { get; set; } = static () => new UIComponent();
 
     public Action<UIObject>[] Settings { get; set; } = [];
 
@@ -114,6 +114,6 @@ internal sealed class UILayout(UIPackage package, string name, string item)
             packages.Translate(child, text);
         into.AddChild(child);
         (child.Pin, child.Stretch) = (part.Pin, part.Stretch);
-        child.Position = part.At + child.PinnedPlace;
+        child.Position = part.At + child.PinOrigin;
     }
 }

@@ -37,7 +37,7 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, Res
 
     private void ReadRoot(XElement root)
     {
-        layout.Plain = root.Name.LocalName switch
+        layout.CreateDefault = root.Name.LocalName switch
         {
             "component" => static () => new UIComponent(),
             "button" => static () => new UIButton(),

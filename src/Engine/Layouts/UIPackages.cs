@@ -3,7 +3,7 @@ using System.Xml.Linq;
 namespace Quillmoor.Engine;
 
 /// <summary>Loads the packages of layouts in the folder "UI" and creates their components.</summary>
-public sealed class UIPackages : IMoving
+public sealed class UIPackages : IUpdating
 {
     private const double ReadAheadTime = 0.002;
     private const string Folder = "UI/";
@@ -107,10 +107,10 @@ public sealed class UIPackages : IMoving
     public void ReadAhead()
     {
         ahead ??= new Queue<ResourceFile>(run.Resources.List(Folder).Where(static file => file.Name == "package"));
-        run.UI.Move(this);
+        run.UI.StartUpdating(this);
     }
 
-    bool IMoving.MoveOn(double seconds)
+    bool IUpdating.Update(double seconds)
     {
         for (var end = run.Clock.RealTime + ReadAheadTime; run.Clock.RealTime < end && ahead!.TryPeek(out var file);)
         {
@@ -244,7 +244,7 @@ public sealed class UIPackages : IMoving
     private UIComponent New(UILayout layout)
     {
         if (!classes.TryGetValue(layout.Address, out var creators))
-            return layout.Plain();
+            return layout.CreateDefault();
         var create = creators.Count == 1 ? null : creators.FindLast(create => create().GetType().DeclaringType?.Name == layout.Package.Name);
         return (create ?? creators[^1])();
     }

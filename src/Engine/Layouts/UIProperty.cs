@@ -6,7 +6,7 @@ internal sealed record UIProperty(Func<UITheme, string, object> Read, Func<UIObj
     private static readonly Dictionary<string, UIProperty> All = new()
     {
         ["style"] = Text(static item => (item as UIText)?.Style ?? "", SetStyle),
-        ["at"] = Pair(static item => item.Position - item.PinnedPlace, static (item, value) => item.Position = value + item.PinnedPlace),
+        ["at"] = Pair(static item => item.Position - item.PinOrigin, static (item, value) => item.Position = value + item.PinOrigin),
         ["size"] = Pair(static item => item.Size, static (item, value) => item.Size = value),
         ["scale"] = Pair(static item => item.Scale, static (item, value) => item.Scale = value),
         ["pivot"] = Pair(static item => item.Pivot, static (item, value) => item.Pivot = value),

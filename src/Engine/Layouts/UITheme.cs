@@ -26,17 +26,17 @@ public sealed class UITheme
     private readonly Dictionary<string, UIButtonStyle> buttons = [];
     private readonly Dictionary<string, UIBarStyle> bars = [];
 
-    private readonly Action<string> missed;
+    private readonly Action<string> report;
     private readonly string file;
     private XElement? reading;
 
     /// <summary>
-    /// Reads the theme. Skips entries with errors and reports them to <paramref name="missed"/>, as well as missing styles that are used
+    /// Reads the theme. Skips entries with errors and reports them to <paramref name="report"/>, as well as missing styles that are used
     /// later.
     /// </summary>
-    internal UITheme(string file, XElement? root, TextFonts fonts, Action<string> missed)
+    internal UITheme(string file, XElement? root, TextFonts fonts, Action<string> report)
     {
-        (this.missed, this.file) = (missed, file);
+        (this.report, this.file) = (report, file);
         foreach (var entry in root?.Elements() ?? [])
         {
             reading = entry;
@@ -46,7 +46,7 @@ public sealed class UITheme
             }
             catch (Exception e) when (e is FormatException or KeyNotFoundException)
             {
-                Miss(e.Message);
+                Report(e.Message);
             }
         }
         reading = null;
@@ -66,12 +66,12 @@ public sealed class UITheme
     {
         if (from.TryGetValue(name, out var found))
             return found;
-        Miss($"the theme has no {kind} '{name}'");
+        Report($"the theme has no {kind} '{name}'");
         return null;
     }
 
     /// <summary>Reports an error, with its line if it is in the theme itself.</summary>
-    private void Miss(string fault) => missed(reading == null ? fault : new UIFormatException(fault, reading, file).Message);
+    private void Report(string fault) => report(reading == null ? fault : new UIFormatException(fault, reading, file).Message);
 
     private void Read(XElement entry, TextFonts fonts)
     {

@@ -31,10 +31,10 @@ public sealed class UIFigure : UIGraph
     /// <summary>Plays a clip as many times as the template defines.</summary>
     public void Start(string name) => Player?.Play(name, Player.Clips.GetValueOrDefault(name)?.Times ?? 1);
 
-    public override bool MoveOn(double seconds)
+    public override bool Update(double seconds)
     {
         NativeObject?.Active = IsSeenFromStage();
-        return base.MoveOn(seconds);
+        return base.Update(seconds);
     }
 
     public override void Dispose()

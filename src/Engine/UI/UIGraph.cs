@@ -1,7 +1,7 @@
 namespace Quillmoor.Engine;
 
 /// <summary>Shows a background of the theme, a plain shape or a world object. Without any of them it is invisible.</summary>
-public class UIGraph : UIObject, IMoving
+public class UIGraph : UIObject, IUpdating
 {
     private SceneObject? native;
     private SKColor fill = SKColors.Transparent, line;
@@ -26,7 +26,7 @@ public class UIGraph : UIObject, IMoving
         set
         {
             if (Set(ref ground, value))
-                Forget();
+                ClearDrawing();
         }
     }
 
@@ -44,7 +44,7 @@ public class UIGraph : UIObject, IMoving
             if (native == null)
                 return;
             native.IsInUI = true;
-            Run.UI.Move(this);
+            Run.UI.StartUpdating(this);
         }
     }
 
@@ -55,7 +55,7 @@ public class UIGraph : UIObject, IMoving
         set
         {
             if (Set(ref isPressed, value))
-                Forget();
+                ClearDrawing();
         }
     }
 
@@ -66,7 +66,7 @@ public class UIGraph : UIObject, IMoving
     }
 
     /// <summary>Redraws the world object whenever something in the game has changed.</summary>
-    public virtual bool MoveOn(double seconds)
+    public virtual bool Update(double seconds)
     {
         if (IsDisposed || native is not { IsAlive: true })
             return false;
@@ -78,11 +78,11 @@ public class UIGraph : UIObject, IMoving
     public override void Dispose()
     {
         NativeObject = null;
-        Forget();
+        ClearDrawing();
         base.Dispose();
     }
 
-    protected override void OnSizeChanged(Vector2 oldSize) => Forget();
+    protected override void OnSizeChanged(Vector2 oldSize) => ClearDrawing();
 
     protected internal override void Draw(SKCanvas canvas)
     {
@@ -98,7 +98,7 @@ public class UIGraph : UIObject, IMoving
             Run.Scene.DrawInUI(native, canvas);
     }
 
-    private void Forget()
+    private void ClearDrawing()
     {
         drawing?.Dispose();
         drawing = null;

@@ -23,7 +23,7 @@ public partial class UIList
         for (var i = 0; i < itemCount; i++)
         {
             if (!rows.ContainsKey(i))
-                Take(i, DefaultItem);
+                TakeRow(i, DefaultItem);
         }
         var at = new Vector2(padding.Left, padding.Top);
         var (end, thick) = (Vector2.Zero, 0f);
@@ -53,16 +53,16 @@ public partial class UIList
     private void ArrangeLong()
     {
         if (rowSize == Vector2.Zero)
-            rowSize = (rows.Count == 0 ? Take(0, DefaultItem) : rows.First().Value).Size;
+            rowSize = (rows.Count == 0 ? TakeRow(0, DefaultItem) : rows.First().Value).Size;
         var grid = Grid;
         SetRange(grid.PlaceOf(itemCount - 1) + grid.Row);
         var (first, last) = grid.InView(scroller.Position, itemCount);
         foreach (var index in rows.Keys.Where(index => index < first || index > last).ToArray())
-            Drop(index);
+            RemoveRow(index);
         for (var i = first; i <= last; i++)
         {
             if (!rows.TryGetValue(i, out var row))
-                Render(i, row = Take(i, DefaultItem));
+                Render(i, row = TakeRow(i, DefaultItem));
             if (flow == ListFlow.Pages)
                 row.Size = Size;
             row.Position = grid.PlaceOf(i) - scroller.Position;
@@ -89,7 +89,7 @@ public partial class UIList
 
     private static bool IsInView(UIObject row) => row.Visible && row.X + row.Width > 0 && row.Y + row.Height > 0;
 
-    private UIObject Take(int index, string item)
+    private UIObject TakeRow(int index, string item)
     {
         var row = pool.FindLast(free => itemOf[free] == item);
         if (row == null)
@@ -101,7 +101,7 @@ public partial class UIList
         return row;
     }
 
-    private void Drop(int index)
+    private void RemoveRow(int index)
     {
         if (!rows.Remove(index, out var row))
             return;

@@ -83,7 +83,7 @@ public partial class UIList : UIComponent
             itemCount = Math.Max(0, value);
             isFilledByHand &= itemCount > 0;
             foreach (var index in rows.Keys.Where(index => index >= itemCount).ToArray())
-                Drop(index);
+                RemoveRow(index);
             Arrange();
             Refresh();
         }
@@ -108,7 +108,7 @@ public partial class UIList : UIComponent
     public Vector2 ScrollPosition { get => scroller.Position; set => scroller.Position = value; }
 
     /// <summary>Scrolls to a position without limiting it to the list's content. Used by a list that follows another one.</summary>
-    public void PlaceContent(Vector2 place) => scroller.Place(place);
+    public void PlaceContent(Vector2 place) => scroller.JumpTo(place);
 
     private bool IsLong => itemCount > ShortCount && !keepsAllRows && !isFilledByHand;
 
@@ -130,7 +130,7 @@ public partial class UIList : UIComponent
     public UIObject AddItem(string? address = null)
     {
         isFilledByHand = true;
-        var row = Take(itemCount++, address ?? DefaultItem);
+        var row = TakeRow(itemCount++, address ?? DefaultItem);
         Arrange();
         return row;
     }

@@ -101,7 +101,7 @@ public partial class UIObject
 
     protected internal virtual void OnClicked(UIEvent click) => Clicked?.Invoke(click);
 
-    private void ForgetListeners()
+    private void ClearListeners()
     {
         Clicked = TouchBegan = TouchMoved = TouchEnded = null;
         Dropped = null;

@@ -45,7 +45,7 @@ public partial class UIObject : IDisposable
             if (moved == Vector2.Zero)
                 return;
             (x, y) = (value.X, value.Y);
-            PlaceChanged();
+            OnTransformChanged();
             OnMoved(moved);
             Moved?.Invoke(moved);
         }
@@ -57,22 +57,22 @@ public partial class UIObject : IDisposable
 
     public Vector2 Size { get => new(width, height); set => SetSize(value.X, value.Y); }
 
-    public Vector2 Scale { get => scale; set => Place(ref scale, value); }
+    public Vector2 Scale { get => scale; set => SetTransform(ref scale, value); }
 
     public float ScaleX { get => scale.X; set => Scale = scale with { X = value }; }
 
     public float ScaleY { get => scale.Y; set => Scale = scale with { Y = value }; }
 
     /// <summary>The centre of rotation and scaling, as a fraction of the size.</summary>
-    public Vector2 Pivot { get => pivot; set => Place(ref pivot, value); }
+    public Vector2 Pivot { get => pivot; set => SetTransform(ref pivot, value); }
 
     /// <summary>True if <see cref="Position"/> is the position of the pivot instead of the top left corner.</summary>
-    public bool PivotAsAnchor { get => pivotAsAnchor; set => Place(ref pivotAsAnchor, value); }
+    public bool PivotAsAnchor { get => pivotAsAnchor; set => SetTransform(ref pivotAsAnchor, value); }
 
     /// <summary>Rotation in degrees, clockwise.</summary>
-    public float Rotation { get => rotation; set => Place(ref rotation, value); }
+    public float Rotation { get => rotation; set => SetTransform(ref rotation, value); }
 
-    public float Alpha { get => alpha; set => Show(ref alpha, value); }
+    public float Alpha { get => alpha; set => SetVisibility(ref alpha, value); }
 
     public bool Visible
     {
@@ -81,7 +81,7 @@ public partial class UIObject : IDisposable
         {
             if (visible == value)
                 return;
-            Show(ref visible, value);
+            SetVisibility(ref visible, value);
             Parent?.OnChildVisible();
             Group?.OnContentChanged();
         }
@@ -94,7 +94,7 @@ public partial class UIObject : IDisposable
         {
             if (grayed == value)
                 return;
-            Show(ref grayed, value);
+            SetVisibility(ref grayed, value);
             OnGrayed();
         }
     }
@@ -175,7 +175,7 @@ public partial class UIObject : IDisposable
         if (Pin != Vector2.Zero)
             Position -= Pin * grown - (pivotAsAnchor ? pivot * grown : Vector2.Zero);
         Redraw();
-        PlaceChanged();
+        OnTransformChanged();
         OnSizeChanged(old);
         Group?.OnContentChanged();
         SizeChanged?.Invoke();
@@ -212,7 +212,7 @@ public partial class UIObject : IDisposable
         IsDisposed = true;
         foreach (var follower in followers ?? [])
             follower.End();
-        ForgetListeners();
+        ClearListeners();
         GC.SuppressFinalize(this);
     }
 
@@ -231,17 +231,17 @@ public partial class UIObject : IDisposable
     internal Vector2 Pin { get; set; }
 
     /// <summary>The position at which a pinned object has the distance 0.</summary>
-    internal Vector2 PinnedPlace =>
+    internal Vector2 PinOrigin =>
         Pin == Vector2.Zero || Parent == null ? Vector2.Zero : Pin * (Parent.Size - Size) + (pivotAsAnchor ? pivot * Size : Vector2.Zero);
 
     /// <summary>1 for each axis along which the object grows with its parent.</summary>
     internal Vector2 Stretch { get; set; }
 
     /// <summary>Offset from the position during an animation.</summary>
-    public Vector2 Shift { get => shift; set => Place(ref shift, value); }
+    public Vector2 Shift { get => shift; set => SetTransform(ref shift, value); }
 
     /// <summary>Extra scale factor while a button is pressed.</summary>
-    internal float PressScale { get => pressScale; set => Place(ref pressScale, value); }
+    internal float PressScale { get => pressScale; set => SetTransform(ref pressScale, value); }
 
     /// <summary>True if the layout shows the object on the selected pages.</summary>
     internal bool IsOnPage
@@ -249,7 +249,7 @@ public partial class UIObject : IDisposable
         get => onPage;
         set
         {
-            Show(ref onPage, value);
+            SetVisibility(ref onPage, value);
             Group?.OnContentChanged();
         }
     }
@@ -299,35 +299,35 @@ public partial class UIObject : IDisposable
     protected virtual void OnGrayed() { }
 
     /// <summary>Sets a field that changes how the object itself is drawn. Returns false if the value is the same.</summary>
-    protected bool Set<T>(ref T place, T value)
+    protected bool Set<T>(ref T target, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value))
+        if (EqualityComparer<T>.Default.Equals(target, value))
             return false;
-        place = value;
+        target = value;
         Redraw();
         return true;
     }
 
     /// <summary>Sets a field that changes only the position, scale or rotation.</summary>
-    private void Place<T>(ref T place, T value)
+    private void SetTransform<T>(ref T target, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value))
+        if (EqualityComparer<T>.Default.Equals(target, value))
             return;
-        place = value;
-        PlaceChanged();
+        target = value;
+        OnTransformChanged();
     }
 
     /// <summary>Sets a field that changes the visibility, transparency or colour filter.</summary>
-    private void Show<T>(ref T place, T value)
+    private void SetVisibility<T>(ref T target, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value))
+        if (EqualityComparer<T>.Default.Equals(target, value))
             return;
-        place = value;
+        target = value;
         OnShownChanged();
         Parent?.Redraw();
     }
 
-    private void PlaceChanged()
+    private void OnTransformChanged()
     {
         Stamp = Run.NewStamp();
         if (IsSeen)

@@ -4,7 +4,7 @@ namespace Quillmoor.Engine;
 public sealed class UIRoot : UIComponent
 {
     private readonly UITouch touch;
-    private readonly List<IMoving> moving = [];
+    private readonly List<IUpdating> updating = [];
     private UITextInput? focused;
 
     internal UIRoot(GameRun run)
@@ -92,11 +92,11 @@ public sealed class UIRoot : UIComponent
 
     internal void CancelTouch() => touch.Cancel();
 
-    /// <summary>Updates an object in every frame until its <see cref="IMoving.MoveOn"/> returns false.</summary>
-    internal void Move(IMoving item)
+    /// <summary>Updates an object in every frame until its <see cref="IUpdating.Update"/> returns false.</summary>
+    internal void StartUpdating(IUpdating item)
     {
-        if (!moving.Contains(item))
-            moving.Add(item);
+        if (!updating.Contains(item))
+            updating.Add(item);
     }
 
     internal void DrawAll(SKCanvas canvas)
@@ -113,13 +113,13 @@ public sealed class UIRoot : UIComponent
     {
         Run.Guard(static stage => stage.FitScreen(), this, Name);
         touch.Update();
-        for (var i = moving.Count - 1; i >= 0; i--)
+        for (var i = updating.Count - 1; i >= 0; i--)
         {
-            var item = moving[i];
+            var item = updating[i];
             var goesOn = false;
-            Run.Guard(() => goesOn = item.MoveOn(Run.Clock.Motion(ignoresTimeScale: true)), item);
+            Run.Guard(() => goesOn = item.Update(Run.Clock.Motion(ignoresTimeScale: true)), item);
             if (!goesOn)
-                moving.Remove(item);
+                updating.Remove(item);
         }
     }
 
@@ -168,8 +168,8 @@ public sealed class UIRoot : UIComponent
 }
 
 /// <summary>An object that needs an update in every frame for some time.</summary>
-internal interface IMoving
+internal interface IUpdating
 {
     /// <summary>Advances the object by some seconds. Returns false if no further updates are needed.</summary>
-    bool MoveOn(double seconds);
+    bool Update(double seconds);
 }

@@ -1,7 +1,7 @@
 namespace Quillmoor.Engine;
 
 /// <summary>Scrolls a view by drag and wheel, with inertia. The view can be dragged slightly beyond its edges and springs back.</summary>
-internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
+internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IUpdating
 {
     private const float DragStart = 10;
     private const float Friction = 3.2f;
@@ -23,7 +23,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     public Vector2 Position
     {
         get => position;
-        set => Place(Vector2.Clamp(value, Vector2.Zero, Range));
+        set => JumpTo(Vector2.Clamp(value, Vector2.Zero, Range));
     }
 
     /// <summary>1 for each axis that can scroll.</summary>
@@ -32,7 +32,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     private bool CanMove => IsEnabled && Range != Vector2.Zero;
 
     /// <summary>Jumps to a position, which may lie beyond the edges.</summary>
-    public void Place(Vector2 place)
+    public void JumpTo(Vector2 place)
     {
         (goal, speed) = (null, Vector2.Zero);
         MoveTo(place);
@@ -49,7 +49,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
     {
         goal = Vector2.Clamp(place, Vector2.Zero, Range);
         speed = Vector2.Zero;
-        view.Run.UI.Move(this);
+        view.Run.UI.StartUpdating(this);
     }
 
     public void Press(UIEvent touch)
@@ -101,7 +101,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
             speed = Vector2.Zero;
         if (Page != Vector2.Zero)
             goal = PageNear(position + speed * 0.25f);
-        view.Run.UI.Move(this);
+        view.Run.UI.StartUpdating(this);
     }
 
     public void Wheel(UIEvent wheel)
@@ -115,7 +115,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IMoving
         GlideTo(Page == Vector2.Zero ? wanted : PageNear(wanted));
     }
 
-    public bool MoveOn(double seconds)
+    public bool Update(double seconds)
     {
         if (view.IsDisposed || isPressed && isDragged)
             return false;

@@ -180,7 +180,7 @@ public class UIText : UIObject
     protected override void OnSizeChanged(Vector2 oldSize)
     {
         if (fit != TextFit.Auto)
-            Forget();
+            ClearLayout();
     }
 
     protected virtual void OnTextChanged() { }
@@ -188,7 +188,7 @@ public class UIText : UIObject
     /// <summary>Updates the text layout.</summary>
     protected void Refresh()
     {
-        Forget();
+        ClearLayout();
         if (IsDisposed)
             return;
         if (fit == TextFit.Auto)
@@ -196,7 +196,7 @@ public class UIText : UIObject
         Group?.OnContentChanged();
     }
 
-    private void Forget()
+    private void ClearLayout()
     {
         layout?.Dispose();
         layout = null;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Quillmoor.Engine;
 
 /// <summary>An input field.</summary>
-public class UITextInput : UIText, IMoving
+public class UITextInput : UIText, IUpdating
 {
     private const double BlinkTime = 0.5;
     private string prompt = "", restrict = "", composing = "";
@@ -24,7 +24,7 @@ public class UITextInput : UIText, IMoving
         set
         {
             if (Set(ref prompt, value ?? ""))
-                ForgetPrompt();
+                ClearPrompt();
         }
     }
 
@@ -69,7 +69,7 @@ public class UITextInput : UIText, IMoving
         Select(Text.Length, Text.Length);
     }
 
-    public bool MoveOn(double seconds)
+    public bool Update(double seconds)
     {
         if (!HasFocus)
             return false;
@@ -85,7 +85,7 @@ public class UITextInput : UIText, IMoving
     {
         if (HasFocus)
             Run.UI.Focused = null;
-        ForgetPrompt();
+        ClearPrompt();
         base.Dispose();
     }
 
@@ -102,7 +102,7 @@ public class UITextInput : UIText, IMoving
         Compose("");
         Select(caret, HasFocus ? anchor : caret);
         if (HasFocus)
-            Run.UI.Move(this);
+            Run.UI.StartUpdating(this);
     }
 
     internal void Key(InputEvent input)
@@ -206,7 +206,7 @@ public class UITextInput : UIText, IMoving
     protected override void OnSizeChanged(Vector2 oldSize)
     {
         base.OnSizeChanged(oldSize);
-        ForgetPrompt();
+        ClearPrompt();
     }
 
     private TextLayout PromptLayout => promptLayout ??= TextLayout.Create(
@@ -216,7 +216,7 @@ public class UITextInput : UIText, IMoving
         new TextBox(Width, Height, Align, TextFit.Shrink),
         static _ => null);
 
-    private void ForgetPrompt()
+    private void ClearPrompt()
     {
         promptLayout?.Dispose();
         promptLayout = null;

@@ -8,7 +8,7 @@ internal sealed class UIMaskPool
     private readonly Queue<UIGraph> free = new();
 
     /// <summary>Adds a mask behind all children of a panel.</summary>
-    public UIGraph Put(UIComponent panel, SKColor color, Action? onClick)
+    public UIGraph Show(UIComponent panel, SKColor color, Action? onClick)
     {
         var mask = free.TryDequeue(out var used) ? used : new UIGraph
         {
@@ -32,7 +32,7 @@ internal sealed class UIMaskPool
     }
 
     /// <summary>Moves the mask of a closing panel to the panel's parent and fades it out.</summary>
-    public void Take(UIGraph mask, UIComponent panel)
+    public void FadeOut(UIGraph mask, UIComponent panel)
     {
         mask.ClearClicks();
         mask.Touchable = false;

@@ -213,8 +213,8 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         }
         if (info.HasMask)
         {
-            closingUIs.ForEach(TakeMask);
-            ui.Mask = masks.Put(panel, info.MaskColor, info.MaskClickClose ? ui.RequestClose : null);
+            closingUIs.ForEach(FadeOutMask);
+            ui.Mask = masks.Show(panel, info.MaskColor, info.MaskClickClose ? ui.RequestClose : null);
             if (!HasOpenAnim(info))
                 FadeIn(panel, ui.Mask);
         }
@@ -227,7 +227,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private void DestroyUI(BaseUI ui)
     {
         closingUIs.Remove(ui);
-        TakeMask(ui);
+        FadeOutMask(ui);
         if (sceneBlockers.Remove(ui))
             SwitchSceneInput();
         CloseAllSubUI(ui);
@@ -244,10 +244,10 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         OpenHead();
     }
 
-    private void TakeMask(BaseUI ui)
+    private void FadeOutMask(BaseUI ui)
     {
         if (ui is { Mask: { } mask, Root: { } panel })
-            masks.Take(mask, panel);
+            masks.FadeOut(mask, panel);
         ui.Mask = null;
     }
 
