@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillmoor.Balance;
 
-/// <summary>How to play, and how often.</summary>
+/// <summary>Options of the command line: the way to play, and the number of games.</summary>
 internal sealed class Options
 {
     public const string Usage = """

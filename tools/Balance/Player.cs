@@ -2,23 +2,23 @@ using Quillmoor.Headless;
 
 namespace Quillmoor.Balance;
 
-/// <summary>The end of a level: when it came, and what the player had by then.</summary>
+/// <summary>Figures at the end of a level.</summary>
 internal sealed record Level(int Number, double Minute, int Score, int Target, double Cash, double Diamonds, bool IsLost)
 {
-    /// <summary>The score of the levels before was enough for the target.</summary>
+    /// <summary>True if the score had reached the target before the first tap.</summary>
     public bool IsBegunReached { get; init; }
 
-    /// <summary>The target was still ahead when three quarters of the taps were made.</summary>
+    /// <summary>True if the target was not yet reached after three quarters of the taps.</summary>
     public bool IsOpenLate { get; init; }
 
-    /// <summary>Tools that were offered for a video.</summary>
+    /// <summary>Number of tools that were offered for a video.</summary>
     public int Offers { get; init; }
 
     public override string ToString() =>
         $"{Minute,7:F1} min  level {Number,3}  {Score,7} of {Target,7}  USD {Cash,8:F2}  {Diamonds,8:F0}{(IsLost ? "  over" : "")}";
 }
 
-/// <summary>Plays one game in a given way for some minutes of its time.</summary>
+/// <summary>Plays a game in the chosen way for some minutes of game time.</summary>
 internal static class Player
 {
     public static readonly string[] Ways = ["random", "largest", "careful", "wheel", "free"];
@@ -80,7 +80,7 @@ internal static class Player
         _ => new Careful().Choose,
     };
 
-    /// <summary>Presses the wheel or the gift as often as there is a video.</summary>
+    /// <summary>Turns the wheel or claims the gift if a video is available.</summary>
     private static void PressGift(HeadlessGame game, string way)
     {
         if (way == "wheel")
@@ -94,7 +94,7 @@ internal static class Player
             game.Click(gift.Panel.Claim);
     }
 
-    /// <summary>Saves the commonest colour of a fresh board for the end, where it lies in one piece.</summary>
+    /// <summary>Removes the most common colour of a new board last, because it forms large groups by then.</summary>
     private sealed class Careful
     {
         private int saved;

@@ -41,7 +41,7 @@ public sealed class BotPlayer(HeadlessGame game)
         return true;
     }
 
-    /// <summary>The board takes a tap now.</summary>
+    /// <summary>True if the board accepts a tap.</summary>
     public static bool CanTap => GamePlayWorld.Current is { IsAtRest: true } && CameraMgr.Instance.IsRaycastEnabled;
 
     private void Act()
@@ -61,7 +61,7 @@ public sealed class BotPlayer(HeadlessGame game)
         game.Host.Click(at.X, at.Y);
     }
 
-    /// <summary>The button of the screen in front that leads on.</summary>
+    /// <summary>Returns the button that answers the top screen, or null.</summary>
     private UIObject? FindAnswer()
     {
         var screen = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });

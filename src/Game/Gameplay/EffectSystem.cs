@@ -36,7 +36,7 @@ public sealed class EffectSystem : BaseECSSystem
         effect.Position = data.Position;
         data.OnGoAction?.Invoke(effect);
         var holder = data.Layer == UILayer.None ? null : UIGeometryUtil.CreateHolder(effect, data.Layer);
-        // Whoever asked gets the effect before it goes, however short it is.
+        // A timer of 0 seconds would fire at once and release the effect before it is returned.
         GPTimerUtil.GetSimpleTimer().AddTimer(Math.Max(data.Duration, double.Epsilon), () =>
         {
             holder?.Dispose();
