@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What screens of different features have to know of each other.</summary>
+/// <summary>Flags that screens of different features share.</summary>
 public sealed class GameFlags : Singleton<GameFlags>
 {
     private bool isUpdateViewOpen;
@@ -8,13 +8,13 @@ public sealed class GameFlags : Singleton<GameFlags>
 
     public bool ShowBroadcast { get; set; } = true;
 
-    /// <summary>The player's first start of the day.</summary>
+    /// <summary>True if a new day has begun since the start of the program.</summary>
     public bool IsNewDay { get; set; }
 
-    /// <summary>Flying rewards dim the screen.</summary>
+    /// <summary>True if reward animations dim the screen behind them.</summary>
     public bool AnimationMask { get; set; }
 
-    /// <summary>Its end is announced: what it has held back can show then.</summary>
+    /// <summary>True while the update screen is open. It blocks the reconnect screen until <see cref="CtrlMsg.UpdateClosed"/> is sent.</summary>
     public bool IsUpdateViewOpen
     {
         get => isUpdateViewOpen;
@@ -29,7 +29,7 @@ public sealed class GameFlags : Singleton<GameFlags>
         }
     }
 
-    /// <summary>The end of the last flying reward is announced.</summary>
+    /// <summary>True while a reward animation plays. Sends <see cref="CtrlMsg.RewardAnimEnded"/> when the last one ends.</summary>
     public bool IsRewardAnimPlaying
     {
         get => isRewardAnimPlaying;

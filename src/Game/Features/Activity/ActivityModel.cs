@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What is offered beside the game: the features that this build has, then the pages of the share table.</summary>
+/// <summary>The list of activities: first the features that are switched on, then the web pages of the share table.</summary>
 public sealed class ActivityModel : BaseModel
 {
     public const string CheckIn = nameof(CheckIn);
@@ -18,7 +18,7 @@ public sealed class ActivityModel : BaseModel
 
     public List<ShareConfigVO> Activities { get; } = [];
 
-    /// <summary>Empty for an activity without a title.</summary>
+    /// <summary>Returns an empty text for an activity without a title.</summary>
     public static string GetTitle(string jump) => Titles.TryGetValue(jump, out var title) ? LangueText.GetText(title) : "";
 
     protected override void OnReadData()

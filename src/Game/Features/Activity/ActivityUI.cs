@@ -2,7 +2,7 @@ using static Quillmoor.CS606_sprintActivity;
 
 namespace Quillmoor;
 
-/// <summary>The list of activities, each with a button that leads there.</summary>
+/// <summary>Lists the activities. Each row has a button that opens the activity.</summary>
 public sealed class ActivityUI : BaseUI<com_sprintActivity>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);

@@ -23,7 +23,7 @@ public sealed class BroadcastModel : BaseModel
         return FormatText(message.msg?.def ?? "");
     }
 
-    /// <summary>Translates a message. "Check In/name" stands for a congratulation.</summary>
+    /// <summary>Translates a message. "Check In/name" becomes a congratulation for this player.</summary>
     public static string FormatText(string text) => text.Split('/') is [CheckIn, var name, ..]
         ? LangueText.GetText("Congratulations on {0} get 18000 coins").Replace("{0}", name)
         : LangueText.Translate(text);

@@ -2,7 +2,7 @@ using static Quillmoor.CS607_broadcast;
 
 namespace Quillmoor;
 
-/// <summary>A banner through which broadcasts scroll one after the other.</summary>
+/// <summary>A banner in which broadcasts scroll past, one after the other.</summary>
 public sealed class BroadcastUI : BaseUI<com_broadcast>
 {
     private const float Speed = 200;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Which days of the ladder are shown, and when the next one opens.</summary>
+/// <summary>The days that the check-in shows, and the time of the next reward.</summary>
 public sealed class CheckInModel : BaseModel
 {
     private BasicDailyCheckIn? known;
@@ -9,7 +9,7 @@ public sealed class CheckInModel : BaseModel
 
     public IReadOnlyList<int> MilestoneDays { get; } = [7, 14, 21, 28, 29, 30];
 
-    /// <summary>In seconds of the server's time.</summary>
+    /// <summary>Server time of the next reward, in seconds.</summary>
     public long NextTime { get; private set; }
 
     protected override void AddListeners()
@@ -18,7 +18,7 @@ public sealed class CheckInModel : BaseModel
             CtrlDispatcher.AddPriorityListener(CtrlMsg.InfoUpdated, KeepNextTime);
     }
 
-    /// <summary>The server counts the seconds from its answer on.</summary>
+    /// <summary>Stores the time of the next reward. The server sends only the seconds until then.</summary>
     private void KeepNextTime()
     {
         var days = Model<InfoModel>().info.basic?.daily_check_in;

@@ -2,7 +2,7 @@ using static Quillmoor.CS604_checkIn;
 
 namespace Quillmoor;
 
-/// <summary>The first week of daily rewards, or the great days of the rest of the month.</summary>
+/// <summary>Shows the daily rewards of the first week. Later it shows the milestone days of the month.</summary>
 public sealed class CheckInUI : BaseUI<com_checkIn>
 {
     private CheckInModel model = null!;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the daily rewards and asks the server for that of today.</summary>
+/// <summary>Opens the check-in and claims today's reward from the server.</summary>
 public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckInOpen, UICtrlMsg.CheckInClose, CtrlMsg.PopupCheckIn)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenCheckIn;
@@ -43,7 +43,7 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
         });
     }
 
-    /// <summary>Whoever has opened the popup again meanwhile wants to see it.</summary>
+    /// <summary>Closes the popup after its reward, unless the player has closed and reopened it meanwhile.</summary>
     private void CloseAgain(CheckInUI? asked)
     {
         if (View == asked)

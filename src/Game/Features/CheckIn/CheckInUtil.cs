@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>What has to be watched for a day's reward.</summary>
+/// <summary>The ad that the player watches for a day's reward.</summary>
 public enum CheckInAdKind
 {
     Null = 1,
@@ -8,7 +8,7 @@ public enum CheckInAdKind
     Video = 3,
 }
 
-/// <summary>How far the player is on the ladder of daily rewards. The server moves it on.</summary>
+/// <summary>The player's progress through the daily check-in. The server counts the days.</summary>
 public sealed class CheckInUtil : Singleton<CheckInUtil>
 {
     private const int Week = 7;
@@ -21,7 +21,7 @@ public sealed class CheckInUtil : Singleton<CheckInUtil>
 
     public bool IsFirstWeek() => GetDay() < Week;
 
-    /// <summary>False once the last day is done.</summary>
+    /// <summary>Returns false once the reward of the last day is claimed.</summary>
     public bool CanCheckIn() => GetDay() < GetDayCount() && (GetDay() != GetDayCount() - 1 || GetDailyCheckIn().next_time <= 0);
 
     public bool IsTodayDone() => !CanCheckIn() || GetDailyCheckIn().next_time != 0;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Tells other features whether there is something to harvest.</summary>
+/// <summary>Gives other features access to the state of the diamond tree.</summary>
 public sealed class DiamondTreeCtrl : BaseCtrl
 {
     public static DiamondTreeCtrl Instance => ModuleMgr.GetCtrl<DiamondTreeCtrl>();

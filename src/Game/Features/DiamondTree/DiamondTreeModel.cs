@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>A tree that ripens by the clock, also while the game is closed, and is worth more on higher levels.</summary>
+/// <summary>The diamond tree. It also ripens while the game is closed. Higher levels bring bigger harvests.</summary>
 public sealed class DiamondTreeModel : BaseModel
 {
     private long? lastTimeLeft;
 
-    /// <summary>Seconds until the next harvest; the first one waits for nobody.</summary>
+    /// <summary>Seconds until the next harvest. The first harvest is ready at once.</summary>
     public long TimeLeft => Player.diamondTreeTime <= 0
         ? 0
         : Math.Max(0, Player.diamondTreeTime + ExchangeCommonVOStatic.DiamondsTreeTime - TimeMgr.Instance.GetServerTimestamp());

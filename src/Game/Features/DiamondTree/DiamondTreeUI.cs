@@ -2,7 +2,7 @@ using static Quillmoor.G019_diamondTree;
 
 namespace Quillmoor;
 
-/// <summary>The tree with its next harvest, which a video doubles.</summary>
+/// <summary>Shows the diamond tree and its next harvest. A video doubles the harvest.</summary>
 public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
 {
     private DiamondTreeModel model = null!;
@@ -37,7 +37,7 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
         Panel.Countdown.Countdown.SetText(TimeMgr.FormatHms(model.TimeLeft));
     }
 
-    /// <summary>A video may end after the screen was closed, or after another harvest.</summary>
+    /// <summary>Does nothing if the screen was closed or the tree was harvested during the video.</summary>
     private void Harvest(int multiplier)
     {
         if (IsClosed || !model.IsRipe)

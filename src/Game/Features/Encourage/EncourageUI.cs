@@ -10,19 +10,19 @@ public enum EncourageLevel
     Amazing,
 }
 
-/// <summary>Praises large moves with a word over the board, and a passed target with fireworks.</summary>
+/// <summary>Shows a word of praise over the board after a large move, and fireworks when the target is reached.</summary>
 public sealed class EncourageUI : BaseUI<com_container>
 {
     private const int LayerOrder = 100;
 
-    /// <summary>A rocket whistles before it bursts. The wait for a burst holds the whistle, else the next screen hides most of them.</summary>
+    /// <summary>Time from the whistle of a rocket to its burst. It is part of the pause between two bursts, because the next screen would hide later ones.</summary>
     private const double WhistleSeconds = 0.45;
 
     private static readonly string[] Sounds = [GameAudioConst.Good, GameAudioConst.Great, GameAudioConst.Excellent, GameAudioConst.Amazing];
 
     private com_encourage? layer;
 
-    /// <summary>The lasting layer of lights above the board, whatever praise plays.</summary>
+    /// <summary>True while the layer of lights above the board is visible. Words of praise are separate objects.</summary>
     public bool IsShown => layer is { Visible: true };
 
     public void SetShown(bool isShown)
@@ -31,14 +31,14 @@ public sealed class EncourageUI : BaseUI<com_container>
             layer.Visible = isShown;
     }
 
-    /// <summary>Shows or hides light, sparks and stars of the layer while it is shown.</summary>
+    /// <summary>Shows or hides light, sparks and stars of the layer. Does nothing while the layer is hidden.</summary>
     public void SetPartsShown(bool areShown)
     {
         if (layer is { Visible: true })
             layer.Light.Visible = layer.Sparks.Visible = layer.Stars.Visible = areShown;
     }
 
-    /// <summary>Shows the word with its own sound, or with another, and lower where the middle is taken.</summary>
+    /// <summary>Shows a word of praise. <paramref name="sound"/> replaces its own sound, <paramref name="down"/> moves it down.</summary>
     public void PlayEncourage(EncourageLevel level, string? sound = null, float down = 0)
     {
         if (!Enum.IsDefined(level) || com_encourage.CreateInstance() is not { } praise)
@@ -71,7 +71,7 @@ public sealed class EncourageUI : BaseUI<com_container>
     protected override void OnCreate()
     {
         Panel.Opaque = Panel.Touchable = false;
-        // Above the bars of the board, which open later.
+        // Keeps the praise above the bars of the board, which open later.
         Panel.SortingOrder = LayerOrder;
     }
 

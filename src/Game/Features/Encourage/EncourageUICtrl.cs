@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>Chooses the praise by the number of blocks in one move. A board without any left is the best that a player can do.</summary>
+/// <summary>Selects the praise by the number of blocks that a move removes. An empty board at the end of a level earns the highest praise.</summary>
 public sealed class EncourageUICtrl() : ScreenCtrl<EncourageUI>(UICtrlMsg.EnterGamePlay, UICtrlMsg.EncourageClose)
 {
     private const int Fireworks = 3;
 
-    /// <summary>Clear of the bonus, which stands over the upper half of the board.</summary>
+    /// <summary>Moves the praise below the bonus, which covers the upper half of the board.</summary>
     private const float BelowBonus = 220;
 
     protected override void AddListeners()

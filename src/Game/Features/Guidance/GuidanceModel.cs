@@ -1,17 +1,17 @@
 namespace Quillmoor;
 
-/// <summary>The tutorial: which of its steps may be shown, which are done, and which screens may stay open meanwhile.</summary>
+/// <summary>State of the tutorial: the current step, the finished steps and the screens that may be open during it.</summary>
 public sealed class GuidanceModel : BaseModel
 {
     private readonly HashSet<int> doneSteps = [];
     private readonly List<string> guidedUINames = [];
 
-    /// <summary>The step that runs, or null.</summary>
+    /// <summary>Null if no step is active.</summary>
     public GuidanceStep? CurrentStep { get; set; }
 
     public bool IsGuiding => CurrentStep != null;
 
-    /// <summary>A step was shown and the tutorial has not been ended since.</summary>
+    /// <summary>True from the first step that is shown until <see cref="EndGuidance"/>.</summary>
     public bool IsGuidanceShown { get; private set; }
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
@@ -26,7 +26,7 @@ public sealed class GuidanceModel : BaseModel
     public GuidanceRequest CreateRequest(int id, GuidanceTipSide tipSide = GuidanceTipSide.UP, bool showMask = true) =>
         new(this, id, CanShowStep(id) ? FindRow(id) : null, tipSide, showMask);
 
-    /// <summary>Counts a step as done without showing it.</summary>
+    /// <summary>Completes a step without showing it.</summary>
     public void PassStep(int id)
     {
         if (!CanShowStep(id))
@@ -35,7 +35,7 @@ public sealed class GuidanceModel : BaseModel
         CompleteCurrentStep();
     }
 
-    /// <summary>Steps that their row names as archived never come again, others not before the next start.</summary>
+    /// <summary>Completes the current step. The steps in <c>isArchive</c> of its row never return. Other finished steps can return after a restart.</summary>
     public void CompleteCurrentStep()
     {
         if (CurrentStep is not { } step)
@@ -56,7 +56,7 @@ public sealed class GuidanceModel : BaseModel
         UICtrlDispatcher.Dispatch(UICtrlMsg.GuidanceStepFinished, step);
     }
 
-    /// <summary>Lets a screen stay open during steps until it closes by itself.</summary>
+    /// <summary>Allows a screen to be open during the tutorial. This ends when the screen is closed.</summary>
     public void AddUIGuidance(string uiName, string ctrlName)
     {
         guidedUINames.Add(uiName);
@@ -66,7 +66,7 @@ public sealed class GuidanceModel : BaseModel
 
     public void RemoveUIGuidance(string uiName) => guidedUINames.Remove(uiName);
 
-    /// <summary>Whoever shows the last step calls it: until then screens that are not guided stay shut.</summary>
+    /// <summary>Ends the tutorial. Must be called after the last step, because some screens cannot open before.</summary>
     public void EndGuidance()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.GuidanceClose);
@@ -88,7 +88,7 @@ public sealed class GuidanceModel : BaseModel
 
     private void StartStep(int id) => UICtrlDispatcher.Dispatch(UICtrlMsg.GuidanceStepChanged, CurrentStep = new GuidanceStep(id));
 
-    /// <summary>Only players who began with the tutorial get it.</summary>
+    /// <summary>Switches the tutorial on for new players. Players who started with a version before <c>MinGuidanceVer</c> do not get it.</summary>
     private void Prepare()
     {
         doneSteps.UnionWith(Player.guidanceOverIds.Keys);
@@ -106,5 +106,4 @@ public sealed class GuidanceModel : BaseModel
     }
 }
 
-/// <summary>A step that runs.</summary>
 public sealed record GuidanceStep(int Id);

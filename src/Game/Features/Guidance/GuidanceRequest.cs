@@ -10,14 +10,14 @@ public enum GuidanceParts
     Next = 8,
 }
 
-/// <summary>Where the tip stands, seen from the highlighted area.</summary>
+/// <summary>Position of the tip relative to the highlighted area.</summary>
 public enum GuidanceTipSide
 {
     UP = 0,
     Down = 1,
 }
 
-/// <summary>What the overlay shows for one step. A step that may not be shown takes no parts and shows nothing.</summary>
+/// <summary>Describes what the overlay shows for one step. All methods do nothing if the step must not be shown.</summary>
 public sealed class GuidanceRequest
 {
     private readonly GuidanceModel model;
@@ -39,13 +39,13 @@ public sealed class GuidanceRequest
 
     public GuidanceParts Parts { get; private set; }
 
-    /// <summary>Touches reach what is highlighted.</summary>
+    /// <summary>True if touches pass through to the highlighted area.</summary>
     public bool ClickThrough { get; private set; }
 
-    /// <summary>What is highlighted; without it the area counts.</summary>
+    /// <summary>The highlighted object. If it is null, <see cref="AreaPosition"/> and <see cref="AreaSize"/> are used.</summary>
     public UIObject? Target { get; private set; }
 
-    /// <summary>The middle of the highlighted area on the stage.</summary>
+    /// <summary>Centre of the highlighted area, in coordinates of the UI root.</summary>
     public Vector2 AreaPosition { get; private set; }
 
     public Vector2 AreaSize { get; private set; }
@@ -58,7 +58,7 @@ public sealed class GuidanceRequest
 
     public bool ShowMask { get; }
 
-    /// <summary>Runs once the step was completed by a click.</summary>
+    /// <summary>Runs after a click has completed the step.</summary>
     public Action? OnNext { get; private set; }
 
     public GuidanceRequest SetArea(UIObject target, bool clickThrough) => Set(GuidanceParts.Area, () => (Target, ClickThrough) = (target, clickThrough));
@@ -72,7 +72,7 @@ public sealed class GuidanceRequest
 
     public GuidanceRequest SetTipPosition(Vector2 position) => Set(GuidanceParts.Empty, () => TipPosition = position);
 
-    /// <summary>While another step runs the request is dropped.</summary>
+    /// <summary>Shows the step. Drops the request if another step is active.</summary>
     public GuidanceRequest Show()
     {
         if (model.CurrentStep is { } running)

@@ -2,7 +2,7 @@ using static Quillmoor.NM_beginnersGuide;
 
 namespace Quillmoor;
 
-/// <summary>One step of the tutorial: the dimmed screen with a hole, a tip beside it and a hand that points there.</summary>
+/// <summary>Shows one step of the tutorial: a dimmed screen with a hole, a tip next to the hole and a pointing hand.</summary>
 public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 {
     private const int FirstTextId = 70000;
@@ -12,7 +12,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 
     private UIGraph Hole => Panel.Mask.Hole;
 
-    /// <summary>Where the hole begins, whatever its pivot.</summary>
+    /// <summary>Upper left corner of the hole.</summary>
     private Vector2 HoleStart => Hole.PivotAsAnchor ? Hole.Position - Hole.Size * Hole.Scale * Hole.Pivot : Hole.Position;
 
     protected override void OnConfig(UIInfo info)
@@ -64,7 +64,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
         request.OnNext?.Invoke();
     }
 
-    /// <summary>Another step may be shown already, by whoever heard of the end before.</summary>
+    /// <summary>Hides a finished step, unless an earlier listener has already shown the next one.</summary>
     private void HideParts(GuidanceStep finished)
     {
         if (!IsClosed && finished.Id == request.Id)
@@ -72,7 +72,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     }
 }
 
-/// <summary>A new step takes the place of the one before.</summary>
+/// <summary>Replaces the shown step when another one opens.</summary>
 public sealed class GuidanceUICtrl() : ScreenCtrl<GuidanceUI, GuidanceRequest>(UICtrlMsg.GuidanceOpen, UICtrlMsg.GuidanceClose)
 {
     public override void OpenUI(GuidanceRequest request)

@@ -1,11 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>The controller of a screen that keeps out of the tutorial's way, unless the tutorial counts on it.</summary>
+/// <summary>Keeps a screen closed during the tutorial, unless the tutorial uses the screen.</summary>
 public abstract class GuidedScreenCtrl<T, P>(Msg<P> open, Msg close) : ScreenCtrl<T, P>(open, close) where T : BaseUI, new()
 {
     protected static GuidanceModel Guidance => Model<GuidanceModel>();
 
-    /// <summary>The tutorial is in charge.</summary>
+    /// <summary>True while the tutorial keeps the screen closed.</summary>
     protected virtual bool IsGuidanceOn => Guidance.IsGuiding;
 
     protected override bool CanOpen => !IsGuidanceOn || Guidance.IsGuidedUI(typeof(T).Name);
@@ -23,5 +23,5 @@ public abstract class GuidedScreenCtrl<T, P>(Msg<P> open, Msg close) : ScreenCtr
     }
 }
 
-/// <summary>The same for a screen that opens by itself.</summary>
+/// <summary>Controller of a guided screen that opens without a parameter.</summary>
 public abstract class GuidedScreenCtrl<T>(Msg open, Msg close) : GuidedScreenCtrl<T, ValueTuple>(open, close) where T : BaseUI, new();

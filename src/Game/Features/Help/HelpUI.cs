@@ -2,7 +2,7 @@ using static Quillmoor.G007_help;
 
 namespace Quillmoor;
 
-/// <summary>Explains blocks and tools before the first run.</summary>
+/// <summary>Explains blocks and tools before a new player's first game.</summary>
 public sealed class HelpUI : BaseUI<com_help>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.TutorialPopup);
@@ -10,7 +10,7 @@ public sealed class HelpUI : BaseUI<com_help>
     protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 }
 
-/// <summary>The run begins a moment after the help was closed, which is asked for only once.</summary>
+/// <summary>Opens the help. Closing it marks the help as read and starts the game a moment later.</summary>
 public sealed class HelpUICtrl() : ScreenCtrl<HelpUI, TaskStep?>(UICtrlMsg.HelpOpen, UICtrlMsg.HelpClose)
 {
     private const double StartDelay = 0.3;

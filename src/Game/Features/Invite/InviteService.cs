@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The player's code and friends as the server tells them.</summary>
+/// <summary>Reads the player's invitation code and invited friends from the data of the server.</summary>
 public sealed class InviteService : Singleton<InviteService>
 {
     private static CommonUtil Account => CommonUtil.Instance;
@@ -9,7 +9,7 @@ public sealed class InviteService : Singleton<InviteService>
 
     private static Conf? Conf => Account.GetConf();
 
-    /// <summary>The player has entered a friend's code.</summary>
+    /// <summary>Returns true if the player has entered a friend's code.</summary>
     public bool IsInvited() => Account.GetPersonal()?.invited == 1;
 
     public int GetInviteCount() => Summary?.count ?? 0;
@@ -18,7 +18,7 @@ public sealed class InviteService : Singleton<InviteService>
 
     public int GetWakeupTotal() => Summary?.total ?? 0;
 
-    /// <summary>Diamonds that wait to be collected.</summary>
+    /// <summary>Returns the diamonds that can be collected.</summary>
     public int GetPendingReward() => Summary?.pending ?? 0;
 
     public double GetInvitedCredit() => Conf?.invite?.invited_credit ?? 0;

@@ -2,7 +2,7 @@ using static Quillmoor.C501_invite;
 
 namespace Quillmoor;
 
-/// <summary>The player's code and link to pass on, and what friends who came have brought.</summary>
+/// <summary>Shows the player's invitation code and link, and the rewards earned by invited friends.</summary>
 public sealed class InviteUI : BaseUI<com_invite>
 {
     private CreditBar credits = null!;

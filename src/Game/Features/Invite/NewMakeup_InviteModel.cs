@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>The rewards for invited friends.</summary>
 public sealed class NewMakeup_InviteModel : BaseModel
 {
-    /// <summary>Rewards that were asked for in this run; the server may not have told of them yet.</summary>
+    /// <summary>Ids of the rewards claimed since the start. The data of the server may not contain them yet.</summary>
     private readonly HashSet<int> askedFor = [];
 
     public string LastSubmittedCode { get; set; } = "";
@@ -17,7 +17,7 @@ public sealed class NewMakeup_InviteModel : BaseModel
 
     public bool IsClaimable(InviteVO row) => !IsClaimed(row) && InviteService.Instance.GetInviteCount() >= row.InviteNum;
 
-    /// <summary>What can be claimed comes first, what was claimed last.</summary>
+    /// <summary>Returns the rewards in display order: claimable ones first, claimed ones last.</summary>
     public IEnumerable<InviteVO> GetRows() =>
         InviteVOModel.Instance.GetVOList().OrderBy(row => IsClaimable(row) ? 0 : IsClaimed(row) ? 2 : 1).ThenBy(static row => row.id);
 

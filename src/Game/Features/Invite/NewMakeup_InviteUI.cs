@@ -2,7 +2,7 @@ using static Quillmoor.NM_invite;
 
 namespace Quillmoor;
 
-/// <summary>The player's code to pass on, a friend's code to enter, and rewards for friends who came.</summary>
+/// <summary>Shows the player's invitation code, an entry for a friend's code and the rewards for invited friends.</summary>
 public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
 {
     private static InviteService Invite => InviteService.Instance;

@@ -22,7 +22,7 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
     {
         base.AddListeners();
         CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, NoteGiftsOff);
-        // A build without the other invitation screen shows this one for it.
+        // Replaces the other invitation screen if that one is switched off.
         if (!FeatureSwitch.isOpenInvite)
             UICtrlDispatcher.AddListener(UICtrlMsg.InviteOpen, OpenUI);
     }

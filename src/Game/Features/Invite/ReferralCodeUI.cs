@@ -2,12 +2,12 @@ using static Quillmoor.C501_invite;
 
 namespace Quillmoor;
 
-/// <summary>Takes the code of the friend who invited the player.</summary>
+/// <summary>Asks for the code of the friend who invited the player.</summary>
 public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
 {
     public CreditBar Credits { get; private set; } = null!;
 
-    /// <summary>No second code goes out before the answer to the first.</summary>
+    /// <summary>Disables the button until the server has answered.</summary>
     public void Await()
     {
         Panel.Confirm.Enabled = false;
@@ -43,6 +43,6 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
         AppDispatcher.AddListener(AppMsg.NetClosed, LetConfirm);
     }
 
-    /// <summary>Whoever waits for the connection may correct the code.</summary>
+    /// <summary>Enables the button again after an error or a lost connection, so that the player can correct the code.</summary>
     private void LetConfirm() => Panel.Confirm.Enabled = true;
 }

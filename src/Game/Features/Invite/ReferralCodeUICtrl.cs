@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Asks for a friend's code and pays for a right one.</summary>
+/// <summary>Opens the popup for a friend's code, sends the code to the server and shows the reward.</summary>
 public sealed class ReferralCodeUICtrl()
     : StartPopupCtrl<ReferralCodeUI>(UICtrlMsg.ReferralCodeOpen, UICtrlMsg.ReferralCodeClose, CtrlMsg.PopupReferral)
 {
@@ -30,7 +30,7 @@ public sealed class ReferralCodeUICtrl()
         ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_success);
     }
 
-    /// <summary>The player may have closed the popup before the server answered.</summary>
+    /// <summary>Shows the reason in the popup, or as a toast if the player has closed the popup.</summary>
     private void Refuse(string reason)
     {
         if (View is not { } view)

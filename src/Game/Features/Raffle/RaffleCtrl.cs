@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>Asks the server for the raffle's state, buys tickets and claims what was won.</summary>
+/// <summary>Requests the state of the raffle from the server, buys tickets and claims prizes.</summary>
 public sealed class RaffleCtrl : BaseCtrl
 {
     private const string State = "common_raffle_extra_info";
     private const string History = "common_raffle_history";
 
-    /// <summary>Requests without an answer yet.</summary>
+    /// <summary>Names of the requests that the server has not answered yet.</summary>
     private readonly List<string> pending = [];
 
     private TaskStep? currentStep;
@@ -15,7 +15,7 @@ public sealed class RaffleCtrl : BaseCtrl
 
     private static List<RaffleTicket> Shop => CommonUtil.Instance.GetConf()?.shop ?? [];
 
-    /// <summary>A claim is on its way: what the server says until its answer knows nothing of it.</summary>
+    /// <summary>True until the server has answered a claim. Until then its data still offers the claimed prize.</summary>
     public static bool IsClaiming => Payments.Instance.Open.Any(static open =>
         open.request is nameof(C2S_get_common_raffle_reward) or nameof(C2S_common_raffle_pool_free_ticket));
 
@@ -41,7 +41,7 @@ public sealed class RaffleCtrl : BaseCtrl
         WSNetDispatcher.Instance.AddListener<S2C_common_raffle_history>(OnHistory);
     }
 
-    /// <summary>The rules come first, then the raffle itself.</summary>
+    /// <summary>Shows the rules, then loads the raffle.</summary>
     private void StartOpening() => new TaskSequence()
         .Add(step =>
         {
@@ -122,10 +122,10 @@ public sealed class RaffleCtrl : BaseCtrl
             pending.Add(TopicOf(request.type));
     }
 
-    /// <summary>What request and answer have in common.</summary>
+    /// <summary>Returns the part of the name that a request shares with its answer.</summary>
     private static string TopicOf(string? type) => type?["C2S_".Length..] ?? "";
 
-    /// <summary>True for an answer without an error, which the player is told.</summary>
+    /// <summary>Marks the request as answered. Shows an error to the player. Returns true if there is none.</summary>
     private bool Take(BaseS2CJsonProto answer)
     {
         pending.Remove(TopicOf(answer.type));
@@ -137,20 +137,20 @@ public sealed class RaffleCtrl : BaseCtrl
 
     private void OnState(S2C_common_raffle_extra_info answer)
     {
-        // What was asked before an order ended knows nothing of it, and its successor is on the way.
+        // Ignores a state that was requested before the last order ended. A newer one has been requested.
         if (!Take(answer) || (Raffle.IsOutdated && pending.Contains(State)))
             return;
         // Tickets count for one draw, so their number falls only when the next one begins.
         var isDrawOver = (Raffle.IsRevealScheduled && answer.data is { reveal_time: 0 }) || Raffle.info?.ticket > answer.data?.ticket;
         (Raffle.info, Raffle.IsOutdated) = (answer.data, false);
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
-        // The answer that names the winners may have been lost with the connection.
+        // Requests the winners after each draw, and again if their first answer was lost with the connection.
         if (isDrawOver || (Raffle.history == null && !pending.Contains(History)))
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestHistory);
         FollowDraw();
     }
 
-    /// <summary>Tells the winner's name to a player whose tickets have lost. A prize has a popup of its own.</summary>
+    /// <summary>Shows the winner's name if the player's tickets have lost. A prize has its own popup.</summary>
     private void FollowDraw()
     {
         if (Raffle.info is not { } info || Raffle.LastWinner is not { } last || pending.Contains(History))

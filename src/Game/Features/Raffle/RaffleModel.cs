@@ -1,12 +1,11 @@
 namespace Quillmoor;
 
-/// <summary>What the server last said of the raffle. It runs the draws; the game shows them.</summary>
+/// <summary>The latest raffle data of the server, which runs the draws.</summary>
 public sealed class RaffleModel : BaseModel
 {
-    /// <summary>Tickets for a video.</summary>
     public const int AdTicketCount = 1;
 
-    /// <summary>The prizes in the order of their rows: the first stands in the middle.</summary>
+    /// <summary>Index of the prize in each position, from left to right. The first prize is in the middle.</summary>
     public static readonly int[] AwardOrder = [1, 0, 2];
 
     private const string OpenDrawKey = "RaffleModel_openDraw";
@@ -16,7 +15,7 @@ public sealed class RaffleModel : BaseModel
     public S2C_common_raffle_extra_info_data? info;
     public S2C_common_raffle_history_data? history;
 
-    /// <summary>A purchase has changed offers and prices, and the server has not told the new ones yet.</summary>
+    /// <summary>True after an order until the server has sent the new offers and prices.</summary>
     public bool IsOutdated { get; set; }
 
     /// <summary>The draw for which the player has tickets and has not seen the result, or 0. Survives a restart.</summary>
@@ -32,7 +31,7 @@ public sealed class RaffleModel : BaseModel
 
     private static Conf? Conf => CommonUtil.Instance.GetConf();
 
-    /// <summary>Told by the server, also before a draw is set.</summary>
+    /// <summary>Returns the player's chance to win the prize in a position. The server sends half of it.</summary>
     public float GetChance(int slot) => 2 * slot switch
     {
         0 => info?.probability?.reward1 ?? 0,
@@ -41,7 +40,7 @@ public sealed class RaffleModel : BaseModel
         _ => 0,
     };
 
-    /// <summary>The part of the price that repeated purchases of a package save.</summary>
+    /// <summary>Returns the discount for repeated purchases of a package, as a fraction of its price.</summary>
     public float GetDiscount(int package)
     {
         var bought = new[] { info?.cur_buy_cnt0 ?? 0, info?.cur_buy_cnt1 ?? 0, info?.cur_buy_cnt2 ?? 0 }.ElementAtOrDefault(package);
@@ -50,7 +49,7 @@ public sealed class RaffleModel : BaseModel
 
     public int GetPrice(int package, RaffleTicket pack) => (int)Math.Ceiling((1 - (decimal)GetDiscount(package)) * pack.price);
 
-    /// <summary>The first package is to be had for a video now.</summary>
+    /// <summary>Returns true if the package costs only a video now. Only the first package has this offer.</summary>
     public bool IsAdTicketReady(int package) =>
         package == 0 && info is { ad_lefts: not 0 } && TimeMgr.Instance.GetServerTimestamp() >= info.last_ad_buy_time + (Conf?.ad_wait_time ?? 0) * 60L;
 }

@@ -8,7 +8,7 @@ public enum RaffleRewardKind
     reward = 1,
 }
 
-/// <summary>A prize or the day's free tickets. They are claimed as the popup goes.</summary>
+/// <summary>Shows a prize or the free tickets of the day, and claims them when it closes.</summary>
 public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
 {
     private const int TicketPage = 4;

@@ -19,7 +19,7 @@ internal sealed class RaffleRewardItem : BaseItem<com_lotteyAwardsChance, Raffle
     }
 }
 
-/// <summary>A package of tickets, to be bought while the pool fills.</summary>
+/// <summary>A package of tickets. It can be bought until the draw is scheduled.</summary>
 internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePackage>
 {
     private static RaffleModel Raffle => Model<RaffleModel>();
@@ -35,7 +35,7 @@ internal sealed class RaffleTicketItem : BaseItem<com_ticketAndDiamond, RafflePa
         View.Buy.AdvertPage.SelectedIndex = isForVideo ? 1 : 0;
     }
 
-    /// <summary>The first click may already have changed the offer or its price.</summary>
+    /// <summary>Buys the package. Does nothing until the server has sent the new offers and prices after an earlier order.</summary>
     private void Buy()
     {
         if (Raffle.IsOutdated)

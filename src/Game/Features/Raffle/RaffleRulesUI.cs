@@ -15,7 +15,7 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
     {
         Panel.Close.OnClick(RequestClose);
         Panel.Pages.ShowRows<RulesPage>(RaffleModel.RuleImages);
-        // Not everybody at a mouse thinks of dragging.
+        // A click turns the page too, because few players drag with a mouse.
         Panel.Pages.ItemClicked += (page, _) => Panel.Pages.ScrollTo((page + 1) % RaffleModel.RuleImages.Length, animated: true);
         Panel.Pages.ScrollEnded += () => Panel.PagePage.SelectedIndex = Panel.Pages.FirstInView;
     }
@@ -28,7 +28,7 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
     }
 }
 
-/// <summary>Shows the rules once; whoever has seen them goes straight on.</summary>
+/// <summary>Shows the rules once. Later the raffle opens without them.</summary>
 public sealed class RaffleRulesUICtrl() : ScreenCtrl<RaffleRulesUI>(UICtrlMsg.RaffleRulesOpen, UICtrlMsg.RaffleRulesClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;

@@ -2,7 +2,7 @@ using static Quillmoor.C504_raffle;
 
 namespace Quillmoor;
 
-/// <summary>The present draw with its prizes, the tickets for it and the winner of the last one.</summary>
+/// <summary>Shows the prizes and tickets of the current draw, and the winner of the last one.</summary>
 public sealed class RaffleUI : BaseUI<com_raffle>
 {
     private const int PollSeconds = 10;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Opens the raffle and the popup for what waits to be claimed there.</summary>
+/// <summary>Opens the raffle, and a popup if a prize or free tickets can be claimed.</summary>
 public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, UICtrlMsg.RaffleClose, CtrlMsg.PopupRaffle)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
@@ -50,7 +50,7 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
 
     private void OnHistory() => View?.RefreshHistory();
 
-    /// <summary>The balance itself comes from the server.</summary>
+    /// <summary>Plays the animation of a prize. The server updates the balance.</summary>
     private void OnPrize(S2C_get_common_raffle_reward answer)
     {
         if (!string.IsNullOrEmpty(answer.err) || Model<RaffleModel>().info is not { } info)

@@ -2,7 +2,7 @@ using static Quillmoor.C504_raffle;
 
 namespace Quillmoor;
 
-/// <summary>Tells for a moment how many tickets have come.</summary>
+/// <summary>Shows the number of new tickets for a moment.</summary>
 public sealed class TicketBannerUI : BaseUI<com_getTicketBannerAnim>
 {
     public required int Tickets { get; init; }
@@ -22,7 +22,7 @@ public sealed class TicketBannerUI : BaseUI<com_getTicketBannerAnim>
     }
 }
 
-/// <summary>Shows any number of banners at once.</summary>
+/// <summary>Opens a banner of its own for each order, so that several can be visible at once.</summary>
 public sealed class TicketBannerUICtrl : BaseUICtrl
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The player's choice of sound and vibration, kept on this device.</summary>
+/// <summary>The player's settings for sound and vibration. They are stored on this device.</summary>
 public sealed class SettingModel : BaseModel
 {
     private const string SoundKey = "SettingSoundKey";
@@ -20,7 +20,7 @@ public sealed class SettingModel : BaseModel
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, Restore);
 
-    /// <summary>A player who never chose keeps what the game starts with.</summary>
+    /// <summary>Applies the stored settings. The defaults stay if the player has never changed them.</summary>
     private static void Restore()
     {
         if (PrefsUtil.HasKey(SoundKey))

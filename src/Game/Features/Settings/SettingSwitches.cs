@@ -2,7 +2,7 @@ using static Quillmoor.A000_common;
 
 namespace Quillmoor;
 
-/// <summary>The two switches for sound and vibration, on whatever screen they stand.</summary>
+/// <summary>The switches for sound and vibration, which the settings and the pause screen share.</summary>
 internal sealed class SettingSwitches
 {
     private readonly SettingModel model = ModuleMgr.Instance.GetModel<SettingModel>();
@@ -21,7 +21,7 @@ internal sealed class SettingSwitches
     private void SwitchSound()
     {
         model.SetSound(!AudioMgr.Instance.IsOpenEffect);
-        // The click came while all was silent; switched off, this is silent too.
+        // Plays the click sound that the button could not play while the sound was off.
         UIUtil.PlayButtonSound();
         Show();
     }

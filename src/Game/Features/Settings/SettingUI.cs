@@ -2,7 +2,7 @@ using static Quillmoor.G010_setting;
 
 namespace Quillmoor;
 
-/// <summary>Sound, vibration, language, the pages about the game and its version.</summary>
+/// <summary>The settings: sound, vibration, language, web pages about the game, and its version.</summary>
 public sealed class SettingUI : BaseUI<com_setting>
 {
     private const int TapsForTools = 5;

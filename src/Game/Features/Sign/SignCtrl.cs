@@ -1,23 +1,23 @@
 namespace Quillmoor;
 
-/// <summary>Offers the day's reward when the lobby opens, and when a new day begins there.</summary>
+/// <summary>Opens the daily sign-in when the lobby opens, and when a new day begins in the lobby.</summary>
 public sealed class SignCtrl : BaseCtrl
 {
-    /// <summary>Late, so that it lies above the lobby's own screens.</summary>
+    /// <summary>Uses a late listener, so that the sign-in opens above the lobby's own screens.</summary>
     protected override void AddListeners()
     {
         CtrlDispatcher.AddLateListener(CtrlMsg.MainSceneStart, Offer);
         CtrlDispatcher.AddListener(CtrlMsg.LoginDaysChanged, OfferNewDay);
     }
 
-    /// <summary>An open sign-in shows the new day by itself.</summary>
+    /// <summary>Opens the sign-in on a new day. An open sign-in refreshes itself.</summary>
     private static void OfferNewDay()
     {
         if (NetState.Instance.IsMainSceneShown && !UIMgr.Instance.OpenUIs.Any(static screen => screen is SignUI))
             CoroutineMgr.Instance.StartRoutine(OfferAtRest());
     }
 
-    /// <summary>Midnight knows nothing of moves and of other screens.</summary>
+    /// <summary>Waits until the board is idle and no screen covers it, because a new day can begin during a move.</summary>
     private static IEnumerator OfferAtRest()
     {
         yield return new WaitUntil(static () => GamePlayWorld.Current is { IsAtRest: true } && GamePlayWorld.IsBoardSeen);

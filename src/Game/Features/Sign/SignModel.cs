@@ -13,7 +13,7 @@ public enum SignState
     Signed,
 }
 
-/// <summary>The ladder of daily rewards: one rung each login day, climbed once.</summary>
+/// <summary>The daily sign-in: one reward for each login day. After the last reward it does not start again.</summary>
 public sealed class SignModel : BaseModel
 {
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
@@ -22,7 +22,7 @@ public sealed class SignModel : BaseModel
 
     public bool CanSign => !Player.todaySign && Player.lastSign != Table.GetLastId();
 
-    /// <summary>The row to sign next; a stored one that the table has lost begins the ladder anew.</summary>
+    /// <summary>Row of the next reward. This is the first row if the table no longer contains the last claimed one.</summary>
     private static SignVO? NextRow =>
         Table.HasId(Player.lastSign) ? Table.GetVOList().ElementAtOrDefault(Table.GetVO(Player.lastSign)!.index + 1) : Table.GetFirstVO();
 

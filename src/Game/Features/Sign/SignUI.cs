@@ -2,7 +2,7 @@ using static Quillmoor.G020_signIn;
 
 namespace Quillmoor;
 
-/// <summary>The days of the ladder; the last one has a row of its own.</summary>
+/// <summary>Shows the rewards of the daily sign-in. The last day has a panel of its own below the others.</summary>
 public sealed class SignUI : BaseUI<com_signIn>
 {
     private SignModel model = null!;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The tasks that are shown: a claimed one gives way to the next of its kind.</summary>
+/// <summary>The tasks that are shown. The next task of its kind replaces a claimed one.</summary>
 public sealed class TaskAchievementConfigModel : BaseModel
 {
     private readonly OrderedDictionary<TaskGroup, List<TaskVO>> shownTasks = [];

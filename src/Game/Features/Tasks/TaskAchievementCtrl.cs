@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Records claims; the server pays each of them once.</summary>
+/// <summary>Updates the list of tasks and records claims. The server pays each claim once.</summary>
 public sealed class TaskAchievementCtrl : BaseCtrl
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTaskAchievement;
@@ -23,7 +23,7 @@ public sealed class TaskAchievementCtrl : BaseCtrl
         else
             TaskProgressMgr.Instance.ClaimDaily(task.taskKey, task.value, task.GetTaskRewardData());
         Rebuild();
-        // The server pays once it hears of the claim.
+        // Sends the claim to the server, which pays the reward.
         PlayerDataMgr.Instance.Commit();
     }
 }

@@ -83,7 +83,7 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
         public UIObject Row => View!;
 
-        /// <summary>The next task takes the place of a claimed one at once.</summary>
+        /// <summary>Ignores the second click of a double click, because the row shows the next task by then.</summary>
         protected override void OnCreate() => UIUtil.OnFirstClick(View!.Claim, () => CtrlDispatcher.Dispatch(CtrlMsg.ClaimTask, Data));
 
         public override void Refresh()
@@ -105,7 +105,7 @@ public sealed class TaskAchievenmentUICtrl() : ScreenCtrl<TaskAchievenmentUI>(UI
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTaskAchievement;
 
-    /// <summary>Before the claim is recorded, so that a second one is told from the first.</summary>
+    /// <summary>Runs <see cref="ShowReward"/> before the claim is recorded, so that it can recognise a task that was already claimed.</summary>
     protected override void AddListeners()
     {
         base.AddListeners();

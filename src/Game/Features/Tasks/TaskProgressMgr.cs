@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Counts what the player does for the daily tasks and achievements, and keeps what was claimed.</summary>
+/// <summary>Counts the progress of daily tasks and achievements, and records the claimed ones.</summary>
 public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
 {
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
@@ -10,14 +10,14 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
 
     public void AddProgress(string key, int count) => Change(key, old => old + count);
 
-    /// <summary>For counts that somebody else keeps: they never fall.</summary>
+    /// <summary>Sets the progress to a count that is kept elsewhere. The progress never decreases.</summary>
     public void RaiseProgress(string key, int count)
     {
         if (count > 0)
             Change(key, old => Math.Max(old, count));
     }
 
-    /// <summary>Daily tasks begin anew.</summary>
+    /// <summary>Resets the daily tasks.</summary>
     public void StartDay()
     {
         Player.daily.Clear();
@@ -40,7 +40,7 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TaskBadgeChanged);
     }
 
-    /// <summary>A level that was claimed before keeps its first reward.</summary>
+    /// <summary>Records the reward of a claimed level. A repeated claim changes nothing.</summary>
     private static void Claim(Dictionary<string, Dictionary<string, TaskReward>> claims, string field, string key, int level, TaskReward reward)
     {
         if (!claims.TryGetValue(key, out var levels))

@@ -2,7 +2,7 @@ using static Quillmoor.CS605_congratulation;
 
 namespace Quillmoor;
 
-/// <summary>Shows what the player has won. What happens when it is taken, and when the popup goes, is up to whoever opened it.</summary>
+/// <summary>Shows a reward. The caller pays it and closes the popup in <c>OnCollect</c>.</summary>
 public sealed class CommonCongratulationUI : BaseUI<com_congratulation>
 {
     private CongratulationData? reward;

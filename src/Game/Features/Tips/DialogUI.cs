@@ -2,7 +2,7 @@ using static Quillmoor.C505_tips;
 
 namespace Quillmoor;
 
-/// <summary>Asks a question with two answers. Whoever closes it otherwise has said no.</summary>
+/// <summary>Asks a question with two answers. Closing it in any other way counts as "no".</summary>
 public sealed class DialogUI : BaseUI<com_dialog>
 {
     private DialogRequest? question;
@@ -48,7 +48,7 @@ public sealed class DialogUI : BaseUI<com_dialog>
     }
 }
 
-/// <summary>Asks one question after the other.</summary>
+/// <summary>Queues questions and shows one at a time.</summary>
 public sealed class DialogUICtrl : ScreenCtrl<DialogUI, DialogRequest>
 {
     private readonly Queue<DialogRequest> waiting = new();

@@ -2,12 +2,12 @@ using static Quillmoor.C505_tips;
 
 namespace Quillmoor;
 
-/// <summary>A toast; it closes itself when its animation ends.</summary>
+/// <summary>A toast. It closes when its animation ends.</summary>
 public sealed class TipsUI : BaseUI<com_tips>
 {
     private const float EdgeGap = 48;
 
-    /// <summary>While the game starts, the loading screen lies above all but the system's layer.</summary>
+    /// <summary>Uses the system layer until the lobby is open, because the loading screen covers all other layers.</summary>
     protected override void OnConfig(UIInfo info) => info.Layer = NetState.Instance.IsMainSceneShown ? UILayer.Highest : UILayer.System;
 
     protected override void OnCreate() => Panel.Opaque = false;
@@ -22,7 +22,7 @@ public sealed class TipsUI : BaseUI<com_tips>
     }
 }
 
-/// <summary>Shows a line of text for a moment, in the player's language where the table has it. One that comes while another is shown is dropped.</summary>
+/// <summary>Shows a short text for a moment, translated if possible. Ignores further texts while one is shown.</summary>
 public sealed class TipsUICtrl() : ScreenCtrl<TipsUI, string>(UICtrlMsg.TipsOpen, UICtrlMsg.TipsClose)
 {
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenTips;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Commands that look into the running program.</summary>
+/// <summary>Commands that inspect the running program.</summary>
 public static class GM_Frame
 {
     [GMCommand("Log stack", "Writes the stack of this call to the log", "stack")]
@@ -19,14 +19,14 @@ public static class GM_Frame
         return $"{log.MaxLine} lines";
     }
 
-    [GMCommand("Frame rate line", "Shows frame rate and memory at the foot of the screen, or hides them", "overlay")]
+    [GMCommand("Frame rate line", "Shows frame rate and memory at the bottom of the screen, or hides them", "overlay")]
     public static string SwitchOverlay()
     {
         var tools = AssistDebugMgr.Instance;
         return tools.EnabledAssistAppProfiler(!tools.IsProfilerOn).Enabled ? "Shown" : "Hidden";
     }
 
-    [GMCommand("Collector on", "Lets the garbage collector run, at once and from now on", "gc")]
+    [GMCommand("Collector on", "Runs the garbage collector and leaves it on", "gc")]
     public static string EnableCollector()
     {
         GCUtil.EnableAndCollect();
@@ -37,10 +37,10 @@ public static class GM_Frame
     public static string DisableCollector()
     {
         GCUtil.DisableGC();
-        return GCUtil.IsEnabled ? "It runs on" : "It rests";
+        return GCUtil.IsEnabled ? "The collector is still on" : "The collector is off";
     }
 
-    [GMCommand("Capture frames", "Writes down how long the frames of five seconds take", "capture")]
+    [GMCommand("Capture frames", "Records the frame times of five seconds", "capture")]
     public static string Capture()
     {
         ProfilerSaver.StartCapture();

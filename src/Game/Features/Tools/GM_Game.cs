@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Commands that open the screens to which no player has a way.</summary>
+/// <summary>Commands that open screens which players cannot reach.</summary>
 public static class GM_Game
 {
     [GMCommand("Feedback", "Lets a player write to the makers", "feedback")]
@@ -33,7 +33,7 @@ public static class GM_Game
     [GMCommand("Super reward", "Offers cash after a great combo", "superreward")]
     public static string OpenSuperReward() => Open(UICtrlMsg.CombSpecialOpen);
 
-    /// <summary>Nobody listens for the screen of a feature that is switched off.</summary>
+    /// <summary>Opens a screen. Its message has no listener if the feature is switched off.</summary>
     private static string Open(BaseMsg screen, string? featureSwitch = null)
     {
         if (!UICtrlDispatcher.Instance.HasListener(screen))

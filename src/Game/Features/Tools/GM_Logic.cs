@@ -50,7 +50,7 @@ public static class GM_Logic
         return "Ten seconds are left";
     }
 
-    /// <summary>The store would report a purchase in the same way.</summary>
+    /// <summary>Simulates the report of a purchase by the store.</summary>
     [GMCommand("Buy", "Buys what a row of the IAP table sells. Value: the row's id, else the first one", "buy", 1)]
     public static object Buy(string[] values)
     {
@@ -73,7 +73,7 @@ public static class GM_Logic
         return $"{Player.watchAdCount} videos seen";
     }
 
-    /// <summary>Says how far a purchase has come whenever it is asked.</summary>
+    /// <summary>The result of the command. Its text changes when the purchase is delivered.</summary>
     private sealed class Order
     {
         private readonly string id;

@@ -2,7 +2,7 @@ using static Quillmoor.MM9_mmTool;
 
 namespace Quillmoor;
 
-/// <summary>Changes the player's record for tests. Builds for players never open it.</summary>
+/// <summary>Buttons that change the player's record for tests. A release build never opens them.</summary>
 public sealed class QmToolsUI : BaseUI<com_mmTools>
 {
     protected override void OnConfig(UIInfo info)

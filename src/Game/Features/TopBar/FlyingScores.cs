@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Numbers that rise from removed blocks, below praise and popups. Their pictures are kept for the next ones.</summary>
+/// <summary>Score numbers that appear over removed blocks. The images of block scores are cached.</summary>
 internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDisposable
 {
     private const float BlockSize = 48;
@@ -10,7 +10,7 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
     private const double AppearSeconds = 0.3;
     private const double StaySeconds = 0.8;
 
-    /// <summary>Separates a bright number and its white outline from bright blocks and their white emblems.</summary>
+    /// <summary>A dark rim around the white outline. It separates a number from bright blocks and their white emblems.</summary>
     private static readonly SKColor RimColor = new(0x20, 0x06, 0x3a);
 
     private readonly Stack<UIImage> spare = [];
@@ -19,14 +19,14 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
 
     private static Tweener Tweens => GameRun.Current.Tweens;
 
-    /// <summary>Draws the numbers with which every group begins, so that the player's first tap does not wait for them.</summary>
+    /// <summary>Renders the first number of each colour in advance, so that it does not delay the player's first move.</summary>
     public void Prepare()
     {
         foreach (var color in GameSettingConst.BlockColors)
             GetPicture(ScoreSystem.ScoreOfBlock(1), color);
     }
 
-    /// <summary>A small number that flies to where the score is shown.</summary>
+    /// <summary>Shows the score of one block. The number flies to the total score.</summary>
     public void ShowBlock(int score, SKColor color, Vector2 from, Vector2 to)
     {
         var number = Take(GetPicture(score, color), from);
@@ -40,7 +40,7 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
             });
     }
 
-    /// <summary>The worth of a whole group, where its last block was.</summary>
+    /// <summary>Shows the score of a whole group at the position of its last block.</summary>
     public void ShowGroup(int score, SKColor color, Vector2 at)
     {
         var picture = Draw(score, color, GroupSize);

@@ -2,14 +2,14 @@ using static Quillmoor.G001_topBar;
 
 namespace Quillmoor;
 
-/// <summary>Level, target and score above the board, the four tools below it.</summary>
+/// <summary>Shows level, target and score above the board, and the four tools below it.</summary>
 public sealed class TopBarUI : BaseUI<com_topBar>
 {
     private const double CountSeconds = 2;
     private const double PulseSeconds = 0.5;
     private const double PulseStep = 0.03;
 
-    /// <summary>Tools wait for most removals without turning grey.</summary>
+    /// <summary>Seconds until disabled tools turn grey. Most removals are shorter.</summary>
     private const double GrayDelay = 0.5;
     private static readonly Vector2 MarkOffset = new(0, 10);
 
@@ -20,7 +20,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
     private int shownScore;
     private double lastRest;
 
-    /// <summary>Where a meteor starts.</summary>
+    /// <summary>Start position of a meteor, in coordinates of the UI root.</summary>
     public Vector2 MeteorMark => Panel.Meteor.StartMark.LocalToRoot(Vector2.Zero);
 
     public void Refresh(bool animated)
@@ -30,7 +30,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         Panel.Target.SetText(ScoreSystem.TextOf(ScoreSystem.TargetScore()));
         if (animated)
         {
-            // A target that the bonus reaches is ticked off when that is celebrated, not while the score still climbs.
+            // Leaves the tick to `ShowGoalReached`, so that it does not appear while the score still counts up.
             SetScoreTextWithAnim(ScoreSystem.CurrentScore);
             return;
         }
@@ -79,7 +79,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         }
     }
 
-    /// <summary>Says which level comes and what it asks for.</summary>
+    /// <summary>Announces the next level and its target.</summary>
     public void PlayHintTargetTra()
     {
         Panel.LevelLine.SetText($"{LangueText.GetText("Level")}: {QMLocalDataCtrl.Instance.CurLevel}");
@@ -88,7 +88,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         Panel.IntroMove.Play();
     }
 
-    /// <summary>Ticks the target off, for the rest of the level.</summary>
+    /// <summary>Ticks off the target. The tick stays until the next level.</summary>
     public void ShowGoalReached()
     {
         Panel.GoalPage.SelectedIndex = 1;
@@ -116,7 +116,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         {
             var index = i;
             props[i].Sound = AssetLoader.SyncLoadAudio("Audio/" + GameAudioConst.PropClick);
-            // A second click puts the tool back. The rest of a double click does not mean that.
+            // Ignores the second click of a double click, because it would deselect the tool.
             UIUtil.OnFirstClick(props[i], () => Ctrl<TopBarUICtrl>().SelectProp(index));
         }
     }
@@ -133,7 +133,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         AppDispatcher.AddListener(AppMsg.UIClosed, MakeRoom);
     }
 
-    /// <summary>Tools wait until the board is at rest.</summary>
+    /// <summary>Disables the tools until the board is idle.</summary>
     protected override void OnRefresh()
     {
         var isUsable = GamePlayWorld.Current is { IsAtRest: true };
@@ -148,7 +148,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
 
     private static void SetActive(UIButton prop, bool isActive) => prop.GetController("active")!.SelectedIndex = isActive ? 1 : 0;
 
-    /// <summary>The second row of balances lies where the score is otherwise.</summary>
+    /// <summary>Moves the score down while the second balance bar is open, which covers its usual position.</summary>
     private void MakeRoom(BaseUI screen)
     {
         if (screen is BasicInfoUI)

@@ -1,12 +1,12 @@
 namespace Quillmoor;
 
-/// <summary>Shows what happens on the board in the bar above it, and lets the player choose a tool.</summary>
+/// <summary>Updates the top bar after each change of the board, and selects the tools.</summary>
 public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, UICtrlMsg.TopBarClose)
 {
     private const int NoProp = -1;
     private int activeProp = NoProp;
 
-    /// <summary>Uses a tool that the player has, and offers one that is missing. The button of the active tool puts it away.</summary>
+    /// <summary>Selects a tool, or offers a new one if the player has none left. Deselects the tool if it is already active.</summary>
     public void SelectProp(int index)
     {
         if (GamePlayWorld.Current is not { IsAtRest: true })
