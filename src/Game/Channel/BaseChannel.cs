@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Access to the platform: accounts, ads, analytics, store and device facts. This base class needs no native code and answers at once, so that
-/// the whole game runs on a desktop. Each operation has a native name, a log text and an answer for the desktop.
+/// Access to the platform: accounts, ads, analytics, store and device facts. This base class needs no native code and never waits, so that
+/// the whole game runs on a desktop. Each operation has a native name, a log text and a result for the desktop.
 /// </summary>
 public partial class BaseChannel : ISDKDefine, IChannel
 {

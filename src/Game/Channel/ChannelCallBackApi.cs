@@ -50,7 +50,7 @@ public sealed class ChannelCallBackApi : Component
             networkState = new BindableValue<NetworkReachability>(DeviceFacts.Instance.Reachability, OnNetworkChanged);
     }
 
-    /// <summary>Dispatches a report. One with an unknown name or an unreadable text is only logged.</summary>
+    /// <summary>Dispatches a report. Only logs it if its name is unknown or its text cannot be read.</summary>
     public void Receive(string name, string? argument = "")
     {
         try

@@ -38,7 +38,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     public void SendEvent(string name) => Bridge.OnEvent(name);
 
-    /// <summary>Sends an event. New players get a name of their own, with the prefix "new_user_".</summary>
+    /// <summary>Sends an event. The events of new players have the prefix "new_user_".</summary>
     public void SendUserEvent(string name) => SendEvent(Login.isNewPlayer ? "new_user_" + name : name);
 
     public void SendEventParam(string name, string value) => Bridge.OnEventParam(name, value);
@@ -47,7 +47,7 @@ public sealed partial class ChannelMgr : BaseMgr<ChannelMgr>
 
     public void StartTimedEvent(string name) => timedEvents[name] = Milliseconds;
 
-    /// <summary>Sends the milliseconds since the start of the event. A longer time than the limit is not sent.</summary>
+    /// <summary>Sends the milliseconds since the start of the event. Sends nothing if they exceed the limit.</summary>
     public void EndTimedEvent(string name, double limit = uint.MaxValue, bool isLogged = true)
     {
         if (timedEvents.Remove(name, out var start) && Milliseconds - start is var elapsed and > 0 && elapsed <= limit)

@@ -17,7 +17,7 @@ internal sealed class VideoStock
 
     private Dictionary<string, double> FullTimes => fullTimes ??= PrefsUtil.ReadObject<Dictionary<string, double>>(PrefsKeyConst.VideoStock_fullTimes) ?? [];
 
-    /// <summary>Takes over the limits of a login. The log names limits that cannot be read, and the old ones stay.</summary>
+    /// <summary>Applies the limits that the server sends at login. If they cannot be read, the old ones stay.</summary>
     public void SetLimits(string json)
     {
         try
