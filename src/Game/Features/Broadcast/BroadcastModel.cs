@@ -10,8 +10,8 @@ public sealed class BroadcastModel : BaseModel
 
     public void Enqueue(S2C_broadcast_data message)
     {
-        var place = queue.FindIndex(waiting => waiting.pri < message.pri);
-        queue.Insert(place < 0 ? queue.Count : place, message);
+        var index = queue.FindIndex(waiting => waiting.pri < message.pri);
+        queue.Insert(index < 0 ? queue.Count : index, message);
     }
 
     public string? DequeueText()

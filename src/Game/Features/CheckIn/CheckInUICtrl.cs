@@ -29,13 +29,13 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
 
     private void SendCheckIn()
     {
-        var (reward, asked) = (CheckInUtil.Instance.GetTodayReward(), View);
+        var (reward, popup) = (CheckInUtil.Instance.GetTodayReward(), View);
         View?.Credits.Expect();
         Payments.Instance.Order(new C2S_daily_check_in(), refusal =>
         {
             if (refusal == null)
             {
-                View?.Credits.Fly(reward, () => CloseAgain(asked));
+                View?.Credits.Fly(reward, () => CloseUnlessReopened(popup));
                 return;
             }
             ChannelMgr.Instance.SendEvent(EventNames.checkin_ui_checkin_btn_click_failed);
@@ -44,9 +44,9 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
     }
 
     /// <summary>Closes the popup after its reward, unless the player has closed and reopened it meanwhile.</summary>
-    private void CloseAgain(CheckInUI? asked)
+    private void CloseUnlessReopened(CheckInUI? popup)
     {
-        if (View == asked)
+        if (View == popup)
             CloseUI();
     }
 }

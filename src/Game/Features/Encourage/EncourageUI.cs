@@ -58,8 +58,8 @@ public sealed class EncourageUI : BaseUI<com_container>
             yield return new WaitSeconds(RandomUtil.Range(0.6f, 1f) - WhistleSeconds);
             AudioMgr.Instance.PlayDynamicEffect(GameAudioConst.Fireworks + RandomUtil.Range(0, 3));
             yield return new WaitSeconds(WhistleSeconds);
-            var place = new Vector3(RandomUtil.Range(-3f, 3f), RandomUtil.Range(2.5f, 6.5f), 0);
-            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), place, 1, UILayer.Normal)
+            var position = new Vector3(RandomUtil.Range(-3f, 3f), RandomUtil.Range(2.5f, 6.5f), 0);
+            GameDispatcher.Dispatch(GameMsg.PlayEffect, new PlayEffectData("Prefab/FireworksEffect/FireworksEffect" + RandomUtil.Range(0, 5), position, 1, UILayer.Normal)
             {
                 OnGoAction = static effect => effect.LocalScale *= RandomUtil.Range(0.5f, 0.7f),
             });

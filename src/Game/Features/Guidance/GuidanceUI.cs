@@ -7,7 +7,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
 {
     private const int FirstTextId = 70000;
     private const float TipGap = 60;
-    private const float HandPlace = 0.8f;
+    private const float HandOffset = 0.8f;
     private GuidanceRequest request = null!;
 
     private UIGraph Hole => Panel.Mask.Hole;
@@ -21,7 +21,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
         info.DisableSceneRaycast = true;
     }
 
-    protected override void OnCreate() => Panel.Next.OnClick(GoOn);
+    protected override void OnCreate() => Panel.Next.OnClick(CompleteStep);
 
     protected override void OnOpen()
     {
@@ -36,7 +36,7 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
             PlaceHole(request);
         if (Panel.TipGroup.Visible)
             PlaceTip(request);
-        Panel.Hand.Position = request.HandPosition ?? HoleStart + Hole.Size * Hole.Scale * HandPlace;
+        Panel.Hand.Position = request.HandPosition ?? HoleStart + Hole.Size * Hole.Scale * HandOffset;
     }
 
     protected override void AddListeners() => UICtrlDispatcher.AddListener(UICtrlMsg.GuidanceStepFinished, HideParts);
@@ -52,13 +52,13 @@ public sealed class GuidanceUI : BaseUI<com_beginnersGuide>
     private void PlaceTip(GuidanceRequest step)
     {
         Panel.Tip.SetText(LangueConfigText.GetText(step.Id + FirstTextId, step.Row!.tipinfo));
-        if (step.TipPosition is { } place)
-            Panel.TipGroup.Position = place;
+        if (step.TipPosition is { } position)
+            Panel.TipGroup.Position = position;
         else if (Hole.Visible)
             Panel.TipGroup.Y = step.TipSide == GuidanceTipSide.Down ? HoleStart.Y + Hole.Height * Hole.ScaleY + TipGap : HoleStart.Y - Panel.TipGroup.Height - TipGap;
     }
 
-    private void GoOn()
+    private void CompleteStep()
     {
         Model<GuidanceModel>().CompleteCurrentStep();
         request.OnNext?.Invoke();

@@ -13,10 +13,10 @@ public abstract class GuidedScreenCtrl<T, P>(Msg<P> open, Msg close) : ScreenCtr
     protected override void AddListeners()
     {
         base.AddListeners();
-        UICtrlDispatcher.AddListener(UICtrlMsg.GuidanceStepChanged, MakeWay);
+        UICtrlDispatcher.AddListener(UICtrlMsg.GuidanceStepChanged, CloseForGuidance);
     }
 
-    private void MakeWay()
+    private void CloseForGuidance()
     {
         if (View is { IsClosed: false } view && !Guidance.IsGuidedUI(view.UIName))
             view.RequestClose();

@@ -4,7 +4,7 @@ namespace Quillmoor;
 public sealed class NewMakeup_InviteModel : BaseModel
 {
     /// <summary>Ids of the rewards claimed since the start. The data of the server may not contain them yet.</summary>
-    private readonly HashSet<int> askedFor = [];
+    private readonly HashSet<int> requested = [];
 
     public string LastSubmittedCode { get; set; } = "";
 
@@ -13,7 +13,7 @@ public sealed class NewMakeup_InviteModel : BaseModel
 
     public static float GetProgress(InviteVO row) => (float)InviteService.Instance.GetInviteCount() / row.InviteNum;
 
-    public bool IsClaimed(InviteVO row) => askedFor.Contains(row.id) || ExchangeUtil.GetInviteRedeemIds().Contains(row.id);
+    public bool IsClaimed(InviteVO row) => requested.Contains(row.id) || ExchangeUtil.GetInviteRedeemIds().Contains(row.id);
 
     public bool IsClaimable(InviteVO row) => !IsClaimed(row) && InviteService.Instance.GetInviteCount() >= row.InviteNum;
 
@@ -44,13 +44,13 @@ public sealed class NewMakeup_InviteModel : BaseModel
             isReal = true,
             isCheckEmail = true,
             valueFunc = () => ExchangeUtil.GetLocalMoneyText(row.PayPalCardPrice, roundOff: true),
-            exchangeClickCallback = () => Note(isAskedFor: true),
-            exchangeCallback = (isDone, _) => Note(isDone),
+            exchangeClickCallback = () => SetRequested(isRequested: true),
+            exchangeCallback = (isDone, _) => SetRequested(isDone),
         });
 
-        void Note(bool isAskedFor)
+        void SetRequested(bool isRequested)
         {
-            if (isAskedFor ? askedFor.Add(row.id) : askedFor.Remove(row.id))
+            if (isRequested ? requested.Add(row.id) : requested.Remove(row.id))
                 UICtrlDispatcher.Dispatch(UICtrlMsg.InviteRewardRequested);
         }
     }

@@ -21,13 +21,13 @@ public sealed class NewMakeup_InviteUICtrl() : GuidedScreenCtrl<NewMakeup_Invite
     protected override void AddListeners()
     {
         base.AddListeners();
-        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, NoteGiftsOff);
+        CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, LogGiftsOff);
         // Replaces the other invitation screen if that one is switched off.
         if (!FeatureSwitch.isOpenInvite)
             UICtrlDispatcher.AddListener(UICtrlMsg.InviteOpen, OpenUI);
     }
 
-    private static void NoteGiftsOff()
+    private static void LogGiftsOff()
     {
         if (!CommonUtil.Instance.IsGiftsOn())
             LogUtil.LogError("黑名单，无法得到首次邀请奖励");

@@ -8,7 +8,7 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
     public CreditBar Credits { get; private set; } = null!;
 
     /// <summary>Disables the button until the server has answered.</summary>
-    public void Await()
+    public void WaitForAnswer()
     {
         Panel.Confirm.Enabled = false;
         Panel.ErrorPage.SelectedPage = "no";
@@ -17,7 +17,7 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
 
     public void ShowError(string reason)
     {
-        LetConfirm();
+        EnableConfirm();
         Panel.ErrorPage.SelectedPage = "yes";
         Panel.Wrong.SetText(LangueText.GetText(reason));
     }
@@ -40,9 +40,9 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
     protected override void AddListeners()
     {
         ModelDispatcher.AddListener(ModelMsg.CreditChanged, Credits.Refresh);
-        AppDispatcher.AddListener(AppMsg.NetClosed, LetConfirm);
+        AppDispatcher.AddListener(AppMsg.NetClosed, EnableConfirm);
     }
 
     /// <summary>Enables the button again after an error or a lost connection, so that the player can correct the code.</summary>
-    private void LetConfirm() => Panel.Confirm.Enabled = true;
+    private void EnableConfirm() => Panel.Confirm.Enabled = true;
 }

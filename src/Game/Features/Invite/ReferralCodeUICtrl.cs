@@ -13,7 +13,7 @@ public sealed class ReferralCodeUICtrl()
             View?.ShowError("Please input correct code");
         else
         {
-            View?.Await();
+            View?.WaitForAnswer();
             Payments.Instance.Order(new C2S_invited { data = new() { code = code } }, OnEnded, tellsRefusal: false);
         }
     }

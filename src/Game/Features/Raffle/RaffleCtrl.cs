@@ -126,7 +126,7 @@ public sealed class RaffleCtrl : BaseCtrl
     private static string TopicOf(string? type) => type?["C2S_".Length..] ?? "";
 
     /// <summary>Marks the request as answered. Shows an error to the player. Returns true if there is none.</summary>
-    private bool Take(BaseS2CJsonProto answer)
+    private bool Accept(BaseS2CJsonProto answer)
     {
         pending.Remove(TopicOf(answer.type));
         if (string.IsNullOrEmpty(answer.err))
@@ -138,7 +138,7 @@ public sealed class RaffleCtrl : BaseCtrl
     private void OnState(S2C_common_raffle_extra_info answer)
     {
         // Ignores a state that was requested before the last order ended. A newer one has been requested.
-        if (!Take(answer) || (Raffle.IsOutdated && pending.Contains(State)))
+        if (!Accept(answer) || (Raffle.IsOutdated && pending.Contains(State)))
             return;
         // Tickets count for one draw, so their number falls only when the next one begins.
         var isDrawOver = (Raffle.IsRevealScheduled && answer.data is { reveal_time: 0 }) || Raffle.info?.ticket > answer.data?.ticket;
@@ -165,7 +165,7 @@ public sealed class RaffleCtrl : BaseCtrl
 
     private void OnHistory(S2C_common_raffle_history answer)
     {
-        if (!Take(answer))
+        if (!Accept(answer))
             return;
         answer.data?.history.Whole();
         Raffle.history = answer.data;

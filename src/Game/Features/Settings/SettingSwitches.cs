@@ -9,10 +9,10 @@ internal sealed class SettingSwitches
     private readonly btn_vioce sound;
     private readonly btn_vioce vibration;
 
-    public SettingSwitches(btn_vioce sound, btn_vioce vibration, UIObject ground)
+    public SettingSwitches(btn_vioce sound, btn_vioce vibration, UIObject background)
     {
         (this.sound, this.vibration) = (sound, vibration);
-        UIUtil.ShowRow(ground, vibration, vibration.Y - sound.Y, VibrateUtil.CanVibrate);
+        UIUtil.ShowRow(background, vibration, vibration.Y - sound.Y, VibrateUtil.CanVibrate);
         sound.OnClick(SwitchSound);
         vibration.OnClick(SwitchVibration);
         Show();

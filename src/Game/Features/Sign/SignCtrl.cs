@@ -14,11 +14,11 @@ public sealed class SignCtrl : BaseCtrl
     private static void OfferNewDay()
     {
         if (NetState.Instance.IsMainSceneShown && !UIMgr.Instance.OpenUIs.Any(static screen => screen is SignUI))
-            CoroutineMgr.Instance.StartRoutine(OfferAtRest());
+            CoroutineMgr.Instance.StartRoutine(OfferWhenIdle());
     }
 
     /// <summary>Waits until the board is idle and no screen covers it, because a new day can begin during a move.</summary>
-    private static IEnumerator OfferAtRest()
+    private static IEnumerator OfferWhenIdle()
     {
         yield return new WaitUntil(static () => GamePlayWorld.Current is { IsAtRest: true } && GamePlayWorld.IsBoardSeen);
         Offer();

@@ -1,7 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>Score numbers that appear over removed blocks. The images of block scores are cached.</summary>
-internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDisposable
+internal sealed class FlyingScores(UIComponent parent, Action arrived) : IDisposable
 {
     private const float BlockSize = 48;
     private const float GroupSize = 70;
@@ -14,7 +14,7 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
     private static readonly SKColor RimColor = new(0x20, 0x06, 0x3a);
 
     private readonly Stack<UIImage> spare = [];
-    private readonly Dictionary<(int Score, SKColor Color), Texture> pictures = [];
+    private readonly Dictionary<(int Score, SKColor Color), Texture> textures = [];
     private readonly UIText text = new();
 
     private static Tweener Tweens => GameRun.Current.Tweens;
@@ -23,13 +23,13 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
     public void Prepare()
     {
         foreach (var color in GameSettingConst.BlockColors)
-            GetPicture(ScoreSystem.ScoreOfBlock(1), color);
+            GetTexture(ScoreSystem.ScoreOfBlock(1), color);
     }
 
     /// <summary>Shows the score of one block. The number flies to the total score.</summary>
     public void ShowBlock(int score, SKColor color, Vector2 from, Vector2 to)
     {
-        var number = Take(GetPicture(score, color), from);
+        var number = Take(GetTexture(score, color), from);
         var seconds = Vector2.Distance(from, to) / FlySpeed + 0.4;
         Scale(number, 0.3f, seconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed);
         Tweens.To(() => number.Position, value => number.Position = value, to, seconds).With(Ease.SineOut).For(number)
@@ -43,16 +43,16 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
     /// <summary>Shows the score of a whole group at the position of its last block.</summary>
     public void ShowGroup(int score, SKColor color, Vector2 at)
     {
-        var picture = Draw(score, color, GroupSize);
-        var room = GameRun.Current.UI.Size.X - picture.Width / 2;
-        var number = Take(picture, new Vector2(Math.Clamp(at.X, picture.Width / 2, room), at.Y - picture.Height / 2));
+        var texture = Render(score, color, GroupSize);
+        var room = GameRun.Current.UI.Size.X - texture.Width / 2;
+        var number = Take(texture, new Vector2(Math.Clamp(at.X, texture.Width / 2, room), at.Y - texture.Height / 2));
         number.Scale = UIAnimConfig.OpenAnimStartScale;
         Scale(number, 1, AppearSeconds).With(Ease.BackOut)
             .Then(() => Scale(number, 0.8f, StaySeconds).With(Ease.BackIn, GameSettingConst.ScoreFlySpeed)
                 .Then(() => Tweens.To(() => number.Alpha, value => number.Alpha = value, 0, ShrinkSeconds).For(number).Then(() =>
                 {
                     Return(number);
-                    picture.Dispose();
+                    texture.Dispose();
                 })));
     }
 
@@ -60,22 +60,22 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
     {
         while (spare.TryPop(out var number))
             number.Dispose();
-        foreach (var picture in pictures.Values)
-            picture.Dispose();
+        foreach (var texture in textures.Values)
+            texture.Dispose();
         text.Dispose();
     }
 
     private static Tween Scale(UIObject number, float end, double seconds) =>
         Tweens.To(() => number.Scale, value => number.Scale = value, new Vector2(end), seconds).For(number);
 
-    private Texture GetPicture(int score, SKColor color)
+    private Texture GetTexture(int score, SKColor color)
     {
-        if (!pictures.TryGetValue((score, color), out var picture))
-            pictures[(score, color)] = picture = Draw(score, color, BlockSize);
-        return picture;
+        if (!textures.TryGetValue((score, color), out var texture))
+            textures[(score, color)] = texture = Render(score, color, BlockSize);
+        return texture;
     }
 
-    private Texture Draw(int score, SKColor color, float size)
+    private Texture Render(int score, SKColor color, float size)
     {
         text.Look = new TextStyle
         {
@@ -91,13 +91,13 @@ internal sealed class FlyingScores(UIComponent ground, Action arrived) : IDispos
         return text.ToTexture();
     }
 
-    private UIImage Take(Texture picture, Vector2 at)
+    private UIImage Take(Texture texture, Vector2 at)
     {
         if (!spare.TryPop(out var number))
             number = new UIImage { Name = "score", Touchable = false, Pivot = new Vector2(0.5f, 0), PivotAsAnchor = true };
-        number.Texture = picture;
-        (number.Size, number.Scale, number.Alpha, number.Position) = (new Vector2(picture.Width, picture.Height), Vector2.One, 1, at);
-        ground.AddChild(number);
+        number.Texture = texture;
+        (number.Size, number.Scale, number.Alpha, number.Position) = (new Vector2(texture.Width, texture.Height), Vector2.One, 1, at);
+        parent.AddChild(number);
         return number;
     }
 
