@@ -45,7 +45,7 @@ public sealed class AudioTests
         (source.Clip, source.Loop, source.Pitch) = (new AudioClip("rising", Rising), loop, pitch);
         source.Play();
         var output = new float[2000];
-        // A loop comes up within the first stretch.
+        // A loop fades in during the first call of `Mix`.
         host.Run.Audio.Mix(output.AsSpan(0, 2));
         host.Run.Audio.Mix(output.AsSpan(2));
         Assert.Equal(expected * 64 / 32768, output[sample * 2], 1e-5);

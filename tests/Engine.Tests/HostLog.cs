@@ -2,7 +2,7 @@ using Quillmoor.Engine;
 
 namespace Quillmoor.Tests;
 
-/// <summary>What a run has logged.</summary>
+/// <summary>Reads the log of a game.</summary>
 internal static class HostLog
 {
     public static IEnumerable<string> Texts(this HeadlessHost host) => host.Lines.Select(static line => line.Message);

@@ -26,7 +26,7 @@ public sealed class NetworkTests : IDisposable
             }
             catch (HttpListenerException)
             {
-                // Somebody else has this port.
+                // Another program uses this port.
             }
         }
     }
@@ -105,7 +105,7 @@ public sealed class NetworkTests : IDisposable
     [Fact]
     public void A_web_request_ends_whatever_the_server_does()
     {
-        // None that leads to this machine may take that way.
+        // Requests to this computer must not use the proxy.
         HttpClient.DefaultProxy = new WebProxy("127.0.0.1:1");
         using var host = TestHost.Create();
         var (web, sent) = (host.Run.Network, "");
@@ -142,7 +142,7 @@ public sealed class NetworkTests : IDisposable
         socket.Failed += error => seen.Add($"failed {error}");
         socket.Closed += (code, reason) => seen.Add($"closed {code} {reason}");
         socket.Open();
-        // Opened already: nothing happens.
+        // A second call does nothing.
         socket.Open();
         return socket;
     }

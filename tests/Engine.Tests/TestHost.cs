@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quillmoor.Tests;
 
-/// <summary>A game without a window, with a home folder of its own and repeatable random numbers.</summary>
+/// <summary>Creates games without a window. Each has its own home folder and repeatable random numbers.</summary>
 internal static class TestHost
 {
     public static HeadlessHost Create(string? home = null, string? content = null) => new(new RunOptions
@@ -14,7 +14,7 @@ internal static class TestHost
         Seed = 1,
     });
 
-    /// <summary>Ten pixels in each direction.</summary>
+    /// <summary>Writes a white picture of 10 x 10 pixels.</summary>
     public static void WritePicture(string content, string name)
     {
         using var picture = new SKBitmap(10, 10);

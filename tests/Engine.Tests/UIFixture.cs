@@ -3,7 +3,7 @@ using Quillmoor.Engine;
 
 namespace Quillmoor.Tests;
 
-/// <summary>A game whose layouts a test writes itself, under the package "P" with the id "pp".</summary>
+/// <summary>A game with the layouts of a test. They are in the package "P", which has the id "pp".</summary>
 internal sealed class UIFixture : IDisposable
 {
     public UIFixture(params (string Name, string Xml)[] layouts)
@@ -22,7 +22,7 @@ internal sealed class UIFixture : IDisposable
 
     public IEnumerable<string> Faults => Host.Lines.Where(static line => line.Kind != LogKind.Log).Select(static line => line.Message);
 
-    /// <summary>Makes a component and puts it on the stage.</summary>
+    /// <summary>Creates a component and adds it to the stage.</summary>
     public T Show<T>(string name = "main") where T : UIComponent
     {
         var made = (T)Stage.Packages.Create("P", name)!;

@@ -113,7 +113,7 @@ public sealed class UITextTests
         Assert.Equal("Cant load font 'Robotto'", Assert.Single(host.Lines).Message);
     }
 
-    /// <summary>The place in the text at which a press puts the caret, seen by what is typed there.</summary>
+    /// <summary>Clicks into the text and returns the index of the caret. Types a character there to find it.</summary>
     private static int CaretOfPress(UIFixture ui, UITextInput input, float x)
     {
         var before = input.Text;

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Holds layouts and typed classes against the positions that code and stored texts rely on.</summary>
+/// <summary>Compares layouts and their generated classes with a list of the positions that code and stored texts use.</summary>
 public sealed class LayoutTests
 {
     private static readonly Dictionary<string, Type> Kinds = new()

@@ -14,7 +14,7 @@ public sealed class ScreenTests
     {
         public List<string> Steps { get; } = [];
 
-        /// <summary>Runs inside the step of a name.</summary>
+        /// <summary>Callbacks that run during a step, by the name of the step.</summary>
         public Dictionary<string, Action> During { get; } = [];
 
         protected override void OnConfig(UIInfo info)

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Takes the homes of all played games away after the last test: the runner counts a process that ends late as failed.</summary>
+/// <summary>Deletes the home folders of all games after the last test. Deleting them at the exit of the process takes so long that the test runner reports a failure.</summary>
 public sealed class TestFolders : IDisposable
 {
     public void Dispose() => TemporaryFolder.DeleteAll();

@@ -2,10 +2,10 @@ using Quillmoor.Engine;
 
 namespace Quillmoor.Tests;
 
-/// <summary>Games without a window, each with a home folder of its own and repeatable random numbers.</summary>
+/// <summary>Creates games without a window. Each has its own home folder and repeatable random numbers.</summary>
 internal static class TestGame
 {
-    /// <summary>A run in which nothing is started yet.</summary>
+    /// <summary>Creates a run in which the game is not started yet.</summary>
     public static HeadlessHost CreateRun(string? home = null, bool isDev = false, Network? network = null) => new(new RunOptions
     {
         HomeFolder = home ?? TemporaryFolder.Create(),

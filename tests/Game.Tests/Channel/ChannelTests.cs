@@ -53,11 +53,11 @@ public sealed class ChannelTests : IDisposable
         Watch(1, false);
         host.Advance(60);
         Watch(3, false);
-        // A new start brings no new videos.
+        // A restart brings no new videos.
         channel = new BaseChannel();
         channel.SetAdLimitConfig("""{"RewardVideo":{"ready":3,"seconds":8}}""");
         Watch(0, false);
-        // A system clock that was set back does not stop them.
+        // A system clock that was set back does not stop new videos.
         host.Start = host.Start.AddDays(-400);
         Watch(0, false);
         host.Advance(60);

@@ -72,7 +72,7 @@ public sealed class PhoneTests
         Assert.Equal(3, android.Errors.Count(static line => line == "[AndroidChannel]CallReturnApi Exception: broken"));
         Assert.Equal(2, android.Errors.Count(static line => line == "[AndroidChannel]CallVoidApi Exception: broken"));
 
-        // A text that the phone does not encipher leaves the file as it is.
+        // The file is not changed if the phone does not encrypt the text.
         phone.Fails = false;
         phone.Answers["quillmoor_sdk_int"] = 30;
         phone.Answers["quillmoor_encryptedString"] = "enciphered";

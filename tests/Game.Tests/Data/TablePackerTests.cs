@@ -114,7 +114,7 @@ public sealed class TablePackerTests
             packer.Untranslated.Select(static text => (text.File, text.Line)));
     }
 
-    /// <summary>A machine may have no font for a language of the game.</summary>
+    /// <summary>The player's computer may have no font for a language of the game.</summary>
     [Fact]
     public void Every_letter_of_every_language_ships_with_the_game()
     {
@@ -129,7 +129,7 @@ public sealed class TablePackerTests
         Assert.Equal("", string.Concat(missing));
     }
 
-    /// <summary>A changed English text would lose its translations without a word. Change it in content/Texts/Screens.json too.</summary>
+    /// <summary>A changed English text loses its translations. Change it in content/Texts/Screens.json too.</summary>
     [Fact]
     public void Every_translated_phrase_stands_in_a_layout()
     {

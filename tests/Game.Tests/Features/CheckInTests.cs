@@ -74,7 +74,7 @@ public sealed class CheckInTests
         game.Advance(1);
     }
 
-    /// <summary>The screen opens by itself among the first popups.</summary>
+    /// <summary>Starts the game and checks that the check-in is one of the first popups, if it is on.</summary>
     private static HeadlessGame Start(bool isOn, string? home = null, int days = 0)
     {
         var game = new HeadlessGame(home, start: FirstDay.AddDays(days), values: new Dictionary<string, string> { ["isOpenCheckIn"] = isOn.ToString() });

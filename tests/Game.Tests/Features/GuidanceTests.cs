@@ -66,7 +66,7 @@ public sealed class GuidanceTests
         }
     }
 
-    /// <summary>The shipped table has no steps.</summary>
+    /// <summary>Starts a game with two steps, because the shipped table has none.</summary>
     private static HeadlessGame Start(string? home = null)
     {
         var game = new HeadlessGame(home).StartToBoard();

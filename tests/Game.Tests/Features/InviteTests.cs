@@ -46,7 +46,7 @@ public sealed class InviteTests
         Assert.False(dot.Visible);
         Assert.Equal("claimed", ((com_card)rewards.Rewards.GetRow(2)!).StatePage.SelectedPage);
 
-        // The server knows of fewer friends than the game.
+        // The game now counts more friends than the server.
         nextDay.Click(nextDay.Screen<ExchangeSuccess_CommonUI>()!.Panel.Close);
         nextDay.Advance(1);
         ModuleMgr.Instance.GetModel<InfoModel>().info.invite_wakeup!.summary!.count = 99;

@@ -64,7 +64,7 @@ public sealed class RealSocketTests : IDisposable
         Assert.Equal("False 200 True, True 403 False, True True", string.Join(", ", answers.OrderBy(static answer => answer.Value).Select(static answer => answer.Value)));
     }
 
-    /// <summary>The game's time runs ahead while the sockets take theirs.</summary>
+    /// <summary>Advances the game until the condition is true. The limit is in real time, because sockets need real time.</summary>
     private void WaitFor(Func<bool> test)
     {
         for (var watch = Stopwatch.StartNew(); !test(); host.Advance(1 / 60.0))

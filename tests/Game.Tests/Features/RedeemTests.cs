@@ -44,7 +44,7 @@ public sealed class RedeemTests
             game.Advance(0.5);
         }
         game.Advance(2);
-        // Five friends have brought a dollar each.
+        // The player has also earned a dollar for each of five friends.
         Assert.Equal(("0", "15.00"), (panel.Cash.Credit.Text, panel.Cash.Cash.Text));
         game.Click(panel.CardTab);
         game.Click(panel.Cards.Cards.GetRow(0)!);
@@ -248,7 +248,7 @@ public sealed class RedeemTests
         game.Advance(1);
     }
 
-    /// <summary>A platform on which nobody is logged in at first.</summary>
+    /// <summary>A platform on which the player is not logged in at first.</summary>
     private sealed class GuestChannel : BaseChannel
     {
         private bool isLoggedIn;

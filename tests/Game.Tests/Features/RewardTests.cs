@@ -57,7 +57,7 @@ public sealed class RewardTests
         game.Advance(60);
         Assert.Equal("USD 0.00", balance.Text);
 
-        // The answer to an earlier win comes first.
+        // A change of the balance by an earlier payment does not hide the cash that is not paid yet.
         Payments.Instance.Pay(RewardUtil.CreateCashRequest(3));
         Payments.Instance.Pay(PlayerDataMgr.CreateCreditRequest(50, TaskVOModel.Instance.GetFirstVO()!, ""));
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);

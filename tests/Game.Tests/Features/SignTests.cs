@@ -40,7 +40,7 @@ public sealed class SignTests
             Assert.Equal(0, PlayerDataMgr.Instance.PPCoin);
         }
 
-        // The reward was still on its way when the player left.
+        // The player quit before the server had paid the reward.
         using var afterwards = new HeadlessGame(home, start: FirstDay.AddDays(1).AddHours(1)).StartToLobby();
         Assert.Equal(
             (SignVOModel.Instance.GetVO(1)!.value, SignVOModel.Instance.GetVO(2)!.value), (PlayerDataMgr.Instance.diamond, PlayerDataMgr.Instance.PPCoin));

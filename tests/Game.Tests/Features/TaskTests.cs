@@ -34,7 +34,7 @@ public sealed class TaskTests
         Assert.Equal("3/8", Rows(game).Single(static row => row.Task.Text == "Watch videos: 8").Count.Text);
     }
 
-    /// <summary>The claims of a day are gone with it, so that the server has to hear of them before.</summary>
+    /// <summary>A new day deletes the claims of the last one. The server must receive them before.</summary>
     [Fact]
     public void A_task_that_is_claimed_without_the_server_is_paid_on_the_next_day()
     {

@@ -5,10 +5,10 @@ using Xunit;
 
 namespace Quillmoor.Tests;
 
-/// <summary>A window without a graphics card draws only what has changed, and nobody may see that.</summary>
+/// <summary>A window without a graphics card draws only dirty regions. The result must equal a complete drawing.</summary>
 public sealed class PartialDrawingTests
 {
-    /// <summary>The player thinks so long that the largest group begins to glow.</summary>
+    /// <summary>Seconds between two moves. Long enough for the hint, which makes the largest group glow.</summary>
     private const double Thinking = 4;
     private const int Moments = 100;
 
@@ -46,7 +46,7 @@ public sealed class PartialDrawingTests
         Assert.InRange(watch.DrawnInPart, watch.Compared / 10, watch.Compared);
     }
 
-    /// <summary>Draws each picture of a game as its window would, and now and then the whole of it beside that.</summary>
+    /// <summary>Draws the dirty regions of each frame. Also draws some frames completely and compares the results.</summary>
     private sealed class Watch : IDisposable
     {
         private readonly HeadlessGame game;

@@ -121,7 +121,7 @@ public sealed class RunTests
         Assert.True(played.Game.Host.AdvanceUntil(() => played.Game.Screen<PassRewardUI>() != null));
         played.Game.Advance(moment);
         GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
-        // The next start begins a new run too.
+        // If the player quits now, the next start begins a new run too.
         Assert.True(Data.IsStartNewGame);
         played.Game.Advance(7);
         Assert.Equal((1, 0, null), (Data.CurLevel, Data.Exp, UIMgr.Instance.GetTopPopup()));
