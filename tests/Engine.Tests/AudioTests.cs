@@ -8,7 +8,7 @@ public sealed class AudioTests
     private static readonly short[] Rising = [.. Enumerable.Range(0, 441).Select(i => (short)(i * 64))];
 
     [Fact]
-    public void A_source_ends_by_the_clock_when_nothing_can_be_heard()
+    public void A_muted_source_ends_after_the_length_of_its_clip()
     {
         using var host = TestHost.Create();
         var source = new SceneObject("sound").Add<AudioSource>();
@@ -38,7 +38,7 @@ public sealed class AudioTests
     [InlineData(1f, false, 100, 100)]
     [InlineData(2f, false, 100, 200)]
     [InlineData(0.5f, true, 883, 0.5)]
-    public void Loops_have_no_seam_and_pitch_moves_faster(float pitch, bool loop, int sample, double expected)
+    public void Loops_are_seamless_and_pitch_changes_the_speed(float pitch, bool loop, int sample, double expected)
     {
         using var host = TestHost.Create();
         var source = new SceneObject("sound").Add<AudioSource>();
@@ -54,7 +54,7 @@ public sealed class AudioTests
     }
 
     [Fact]
-    public void Many_loud_sounds_stay_within_bounds_and_a_stopped_one_fades()
+    public void Many_loud_sounds_stay_within_bounds_and_a_stopped_one_fades_out()
     {
         using var host = TestHost.Create();
         var loud = new AudioClip("loud", [.. Enumerable.Repeat(short.MaxValue, 2000)]);
@@ -89,7 +89,7 @@ public sealed class AudioTests
     }
 
     [Fact]
-    public void What_begins_while_all_is_held_is_not_heard_afterwards_and_the_rest_fades_and_goes_on()
+    public void Sounds_started_during_a_pause_are_dropped_and_the_others_continue_after_it()
     {
         using var host = TestHost.Create();
         var loud = new AudioClip("loud", [.. Enumerable.Repeat(short.MaxValue, 4000)]);
@@ -117,7 +117,7 @@ public sealed class AudioTests
     [InlineData("RIFF....WAVE")]
     [InlineData("RIFF....WAVEfmt \u0010\0\0\0\u0001\0\u0001\0\u0044\0\0\0........\b\0data\u0004\0\0\0abcd")]
     [InlineData("no sound at all")]
-    public void What_is_no_sound_is_logged_and_gives_nothing(string bytes)
+    public void A_damaged_sound_file_is_logged_and_returns_null(string bytes)
     {
         var content = TemporaryFolder.Create();
         File.WriteAllBytes(Path.Combine(content, "bad.wav"), [.. bytes.Select(c => (byte)c)]);

@@ -25,7 +25,7 @@ public sealed class LayoutGeneratorTests
     };
 
     [Fact]
-    public void Classes_have_a_member_for_each_name_and_compile()
+    public void Generated_classes_compile_and_have_a_member_for_each_name()
     {
         Run(Sound, out var compiled);
 
@@ -51,7 +51,7 @@ public sealed class LayoutGeneratorTests
     [InlineData("<text when=\"mood:1\"/>", 1, "LAYOUT6")]
     [InlineData("<controller name=\"mood\" pages=\"good|bad\"/>\n<text when=\"mood:good,2\"/>", 2, "LAYOUT6")]
     [InlineData("<controller name=\"mood\" pages=\"good|bad\"/><text>\n<on page=\"mood:fair\"/></text>", 2, "LAYOUT6")]
-    public void A_fault_is_reported_where_it_stands(string children, int line, string id)
+    public void A_fault_is_reported_with_its_file_and_line(string children, int line, string id)
     {
         var problems = Run(new(Sound) { ["Shop/com_fault"] = $"<component item=\"f\" size=\"9 9\">{children}</component>" }, out _).GetRunResult().Diagnostics;
 
@@ -61,7 +61,7 @@ public sealed class LayoutGeneratorTests
     }
 
     [Fact]
-    public void Only_the_class_of_a_changed_file_is_written_again()
+    public void Only_the_class_of_a_changed_layout_is_generated_again()
     {
         var (name, layout) = ("Shop/com_shop", Sound["Shop/com_shop"]);
         var (before, after) = (new LayoutText(name, layout), new LayoutText(name, layout.Replace("goods", "wares", StringComparison.Ordinal)));

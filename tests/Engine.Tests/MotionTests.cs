@@ -21,7 +21,7 @@ public sealed class MotionTests
         """;
 
     [Fact]
-    public void Clips_of_a_track_follow_each_other_and_tell_of_their_labels()
+    public void Queued_clips_play_in_order_and_report_their_labels()
     {
         using var host = HostWith(Figure);
         var player = Create(host);
@@ -48,7 +48,7 @@ public sealed class MotionTests
     }
 
     [Fact]
-    public void A_clip_that_waits_counts_from_when_it_was_queued_however_long_its_track_is_over()
+    public void The_delay_of_a_queued_clip_starts_when_it_is_queued()
     {
         using var host = HostWith(Figure);
         var player = Create(host);
@@ -63,7 +63,7 @@ public sealed class MotionTests
     }
 
     [Fact]
-    public void Each_pose_begins_with_the_design_and_higher_tracks_are_laid_over_lower_ones()
+    public void Each_pose_starts_from_the_design_and_higher_tracks_override_lower_ones()
     {
         using var host = HostWith(Figure);
         var player = Create(host);
@@ -93,7 +93,7 @@ public sealed class MotionTests
     }
 
     [Fact]
-    public void A_frozen_clip_shows_its_moment_and_game_time_stops_the_others()
+    public void A_clip_stops_with_its_own_time_scale_or_with_the_game_time()
     {
         using var host = HostWith(Figure);
         var player = Create(host);
@@ -112,7 +112,7 @@ public sealed class MotionTests
     }
 
     [Fact]
-    public void A_layout_shows_a_figure_and_a_step_never_shows_its_end_before_it_has_begun()
+    public void A_layout_plays_the_clips_of_a_figure_and_a_step_does_not_end_before_it_starts()
     {
         const string layout = """
             <component>

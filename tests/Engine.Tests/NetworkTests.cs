@@ -36,7 +36,7 @@ public sealed class NetworkTests : IDisposable
     public void Dispose() => server.Close();
 
     [Fact]
-    public void A_socket_keeps_what_comes_early_and_its_order_and_ends_once()
+    public void A_socket_keeps_early_messages_in_order_and_closes_once()
     {
         using var host = TestHost.Create();
         var (seen, heard) = (new List<string>(), "");
@@ -69,7 +69,7 @@ public sealed class NetworkTests : IDisposable
     [InlineData("ws://localhost:1/")]
     [InlineData("http://localhost:1/")]
     [InlineData("nonsense")]
-    public void A_socket_that_finds_nobody_fails_and_ends_once(string nobody)
+    public void A_socket_without_a_server_fails_and_closes_once(string nobody)
     {
         using var host = TestHost.Create();
         var seen = new List<string>();
@@ -80,7 +80,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_connection_is_closed_and_one_that_nobody_listens_to_does_not_fill_the_memory()
+    public void Unread_messages_do_not_fill_the_memory_and_a_lost_connection_is_closed()
     {
         using var host = TestHost.Create();
         var (seen, sent) = (new List<string>(), 0);
@@ -103,7 +103,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_web_request_ends_whatever_the_server_does()
+    public void A_web_request_ends_after_every_kind_of_fault()
     {
         // Requests to this computer must not use the proxy.
         HttpClient.DefaultProxy = new WebProxy("127.0.0.1:1");

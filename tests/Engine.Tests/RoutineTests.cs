@@ -9,7 +9,7 @@ public sealed class RoutineTests
     private sealed class Host : Component;
 
     [Fact]
-    public async System.Threading.Tasks.Task Who_awaits_after_a_game_has_ended_does_not_wait_for_its_loop()
+    public async System.Threading.Tasks.Task An_await_after_the_end_of_a_game_does_not_wait_for_its_loop()
     {
         var host = TestHost.Create();
         host.Advance(0.1);
@@ -19,7 +19,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void Waits_follow_their_clock_and_a_failing_routine_harms_no_other()
+    public void Waits_follow_their_clock_and_a_failing_routine_does_not_stop_others()
     {
         using var host = TestHost.Create();
         var owner = new SceneObject("owner").Add<Host>();
@@ -69,7 +69,7 @@ public sealed class RoutineTests
     }
 
     [Fact]
-    public void A_step_that_ends_its_own_object_runs_on_to_its_next_wait_and_cleans_up_once()
+    public void A_routine_that_destroys_its_own_object_runs_to_its_next_wait_and_cleans_up_once()
     {
         using var host = TestHost.Create();
         var item = new SceneObject("owner");

@@ -9,7 +9,7 @@ namespace Quillmoor.Tests;
 public sealed class SceneTests
 {
     [Fact]
-    public void A_component_starts_before_its_first_update_whoever_switches_it_on()
+    public void A_component_that_is_activated_during_an_update_starts_before_its_first_update()
     {
         using var host = TestHost.Create();
         var seen = new List<string>();
@@ -22,7 +22,7 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void Whatever_fails_is_logged_and_the_loop_goes_on()
+    public void An_exception_in_any_callback_is_logged_and_the_loop_continues()
     {
         using var host = TestHost.Create();
         new SceneObject("camera").Add<Camera>();
@@ -48,7 +48,7 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void The_nearest_object_is_touched_and_let_go_when_input_is_switched_off()
+    public void The_nearest_object_is_touched_and_released_when_input_is_disabled()
     {
         using var host = TestHost.Create();
         new SceneObject("camera").Add<Camera>();
@@ -79,7 +79,7 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void The_application_hears_of_the_end_first_whenever_it_was_made()
+    public void The_application_quits_before_all_other_components()
     {
         var seen = new List<string>();
         using (TestHost.Create())
@@ -95,7 +95,7 @@ public sealed class SceneTests
     [InlineData(0, 60, 0.5, 1)]
     [InlineData(0, 180, -1, 1)]
     [InlineData(60, 0, 1, 0.5)]
-    public void A_turn_into_the_depth_is_seen_as_a_narrower_thing_and_then_its_back(float x, float y, float right, float up)
+    public void A_rotation_around_x_or_y_makes_an_object_narrower_and_then_mirrors_it(float x, float y, float right, float up)
     {
         using var host = TestHost.Create();
         var item = new SceneObject("sign") { LocalRotation = new Vector3(x, y, 0) };
@@ -103,7 +103,7 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void What_comes_into_something_of_no_size_is_in_its_middle_when_that_grows()
+    public void A_child_added_to_a_parent_of_scale_zero_is_at_its_centre_when_it_grows()
     {
         using var host = TestHost.Create();
         var (growing, guest) = (new SceneObject("growing") { LocalScale = Vector3.Zero }, new SceneObject("guest") { Position = Vector3.One });
@@ -113,7 +113,7 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void What_is_made_below_an_object_while_that_ends_ends_with_it()
+    public void A_child_created_while_its_parent_is_destroyed_is_destroyed_too()
     {
         using var host = TestHost.Create();
         var seen = new List<string>();

@@ -8,7 +8,7 @@ public sealed class StoredSettingsTests
     private readonly string home = TemporaryFolder.Create();
 
     [Fact]
-    public void Values_come_back_after_a_restart_and_save_themselves_while_the_game_runs()
+    public void Values_are_saved_automatically_and_restored_after_a_restart()
     {
         using (var host = TestHost.Create(home))
         {
@@ -35,7 +35,7 @@ public sealed class StoredSettingsTests
     [InlineData("[1]")]
     [InlineData("{\"a\":")]
     [InlineData("{\"a\":1,\"a\":2}")]
-    public void A_damaged_file_gives_way_to_the_copy_before_it(string damaged)
+    public void A_damaged_file_is_replaced_by_the_copy_before_it(string damaged)
     {
         foreach (var value in (int[])[1, 2])
         {
@@ -54,7 +54,7 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
-    public void A_number_that_is_too_large_keeps_nothing_from_being_saved()
+    public void A_number_that_is_too_large_does_not_prevent_saving()
     {
         File.WriteAllText(Path.Combine(home, "settings.json"), """{"a":1e999,"b":1}""");
         using (var host = TestHost.Create(home))
@@ -64,7 +64,7 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
-    public void A_file_that_did_not_take_its_place_yet_is_the_latest()
+    public void A_new_file_that_was_not_renamed_yet_is_loaded()
     {
         using (var host = TestHost.Create(home))
             host.Run.Settings.SetInt("a", 1);
@@ -74,7 +74,7 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
-    public void A_first_save_that_was_cut_short_is_no_loss_and_leaves_nothing_behind()
+    public void An_interrupted_first_save_is_not_reported_as_a_loss_and_leaves_no_file()
     {
         File.WriteAllText(Path.Combine(home, "settings.json.new"), "{\"a\":");
         using (var host = TestHost.Create(home))
@@ -88,7 +88,7 @@ public sealed class StoredSettingsTests
     [Theory]
     [InlineData("settings.json")]
     [InlineData("settings.json.old")]
-    public void A_folder_in_the_place_of_a_file_is_set_aside(string name)
+    public void A_folder_with_the_name_of_a_settings_file_is_renamed(string name)
     {
         Directory.CreateDirectory(Path.Combine(home, name, "inside"));
         foreach (var value in (int[])[1, 2])
@@ -101,7 +101,7 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
-    public void A_folder_that_cannot_be_written_is_logged_and_tried_again()
+    public void A_failed_save_is_logged_once_and_retried()
     {
         using var host = TestHost.Create(Path.Combine(home, "folder"));
         File.WriteAllText(Path.Combine(home, "folder"), "in the way");

@@ -14,7 +14,7 @@ public sealed class TemplateTests
         """;
 
     [Fact]
-    public void Each_use_of_a_template_file_is_an_object_of_its_own_with_all_parts()
+    public void Each_instance_of_a_template_has_its_own_parts()
     {
         using var host = HostWith(Burst);
         var template = host.Run.Resources.Load<Template>("Burst")!;
@@ -28,7 +28,7 @@ public sealed class TemplateTests
     }
 
     [Fact]
-    public void Particles_fly_end_and_begin_anew_when_their_object_is_switched_on_again()
+    public void Particles_fly_stop_and_restart_when_their_object_is_activated_again()
     {
         using var host = HostWith(Burst);
         var burst = host.Run.Resources.Load<Template>("Burst")!.Create();
@@ -54,7 +54,7 @@ public sealed class TemplateTests
     [InlineData("<object><sprite src='nothing'/></object>", "there is no picture 'nothing'")]
     [InlineData("<object><particles src='dot' speeed='1'/></object>", "particles have no 'speeed'")]
     [InlineData("<object><sprite src='dot' size='big'/></object>", "'big' is no number")]
-    public void A_faulty_template_gives_none_and_names_the_fault(string text, string fault)
+    public void A_faulty_template_is_logged_and_returns_null(string text, string fault)
     {
         using var host = HostWith(text);
         Assert.Null(host.Run.Resources.Load<Template>("Burst"));
@@ -64,7 +64,7 @@ public sealed class TemplateTests
     [Theory]
     [InlineData("bad.png")]
     [InlineData("bad.skp")]
-    public void What_is_no_picture_is_named_and_gives_none(string file)
+    public void A_damaged_picture_is_logged_and_returns_null(string file)
     {
         var content = TemporaryFolder.Create();
         File.WriteAllText(Path.Combine(content, file), "no picture");

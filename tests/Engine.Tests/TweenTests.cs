@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 public sealed class TweenTests
 {
     [Fact]
-    public void A_sequence_runs_its_parts_in_order_and_makes_every_call_of_every_turn()
+    public void A_sequence_runs_its_parts_in_order_and_repeats_its_callbacks_in_each_loop()
     {
         using var host = TestHost.Create();
         var tweens = host.Run.Tweens;
@@ -27,7 +27,7 @@ public sealed class TweenTests
     }
 
     [Fact]
-    public void A_sequence_runs_back_the_way_it_came()
+    public void A_sequence_can_loop_back_and_forth()
     {
         using var host = TestHost.Create();
         var tweens = host.Run.Tweens;
@@ -48,7 +48,7 @@ public sealed class TweenTests
     }
 
     [Fact]
-    public void A_sequence_makes_no_call_after_the_one_that_ended_it()
+    public void A_sequence_runs_no_callback_after_one_that_kills_it()
     {
         using var host = TestHost.Create();
         var (move, calls) = (host.Run.Tweens.Sequence(), 0);
@@ -58,7 +58,7 @@ public sealed class TweenTests
     }
 
     [Fact]
-    public void Nothing_jumps_after_a_frame_that_took_long()
+    public void A_long_frame_does_not_skip_an_animation()
     {
         using var host = TestHost.Create();
         var place = 0f;
@@ -69,7 +69,7 @@ public sealed class TweenTests
     }
 
     [Fact]
-    public void A_tween_ends_with_what_it_moves_and_a_failing_one_harms_no_other()
+    public void A_tween_ends_with_its_object_and_a_failing_one_does_not_stop_others()
     {
         using var host = TestHost.Create();
         var tweens = host.Run.Tweens;

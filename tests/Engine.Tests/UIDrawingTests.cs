@@ -21,7 +21,7 @@ public sealed class UIDrawingTests
     private const string Box = "<button size=\"300 90\"><graph fill=\"#35b51f\" radius=\"round\" size=\"300 90\"/><text name=\"title\" at=\"90 20\">Go on</text></button>";
 
     [Fact]
-    public void What_stands_still_looks_the_same_however_often_it_is_drawn_and_whatever_changes_beside_it()
+    public void Cached_images_look_like_a_new_drawing_after_every_change()
     {
         using var ui = new UIFixture(("main", Layout), ("box", Box));
         var main = ui.Show<UIComponent>();
@@ -59,7 +59,7 @@ public sealed class UIDrawingTests
     }
 
     [Fact]
-    public void What_stands_still_is_sharp_again_after_the_window_has_grown()
+    public void Cached_images_are_sharp_again_after_the_window_has_grown()
     {
         using var ui = new UIFixture(("main", Layout), ("box", Box));
         ui.Show<UIComponent>().GetChildAt(3).Scale = new Vector2(0.7f);
@@ -79,7 +79,7 @@ public sealed class UIDrawingTests
     }
 
     [Fact]
-    public void Only_what_is_seen_asks_for_a_new_picture()
+    public void Only_visible_changes_request_a_new_frame()
     {
         using var ui = new UIFixture(("main", Layout), ("box", Box));
         var main = ui.Show<UIComponent>();
@@ -103,7 +103,7 @@ public sealed class UIDrawingTests
     }
 
     [Fact]
-    public void A_wide_window_lets_the_backdrop_go_on_beside_the_game_without_a_seam()
+    public void The_backdrop_continues_without_a_seam_on_both_sides_of_a_wide_window()
     {
         using var ui = new UIFixture();
         ui.Host.ScreenSize = new SKSizeI(500, 160);
@@ -119,7 +119,7 @@ public sealed class UIDrawingTests
     }
 
     [Fact]
-    public void A_ground_draws_another_one_over_its_edge_at_any_size()
+    public void A_ground_can_draw_another_one_across_its_edge_at_any_size()
     {
         const string Theme = """
             <theme>
@@ -150,7 +150,7 @@ public sealed class UIDrawingTests
     }
 
     [Fact]
-    public void What_cannot_be_drawn_harms_nothing_beside_it()
+    public void An_object_that_fails_to_draw_does_not_affect_others()
     {
         using var ui = new UIFixture();
         ui.Stage.AddChild(new Broken());

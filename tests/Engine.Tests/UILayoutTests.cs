@@ -45,7 +45,7 @@ public sealed class UILayoutTests
     [InlineData("<component><group of=\"lost\"/></component>", "bad.xml(1): there is no child 'lost'")]
     [InlineData("<component><transition name=\"t\"><tween alpha=\"0 1\" for=\"1e30\"/></transition></component>", "'1e30' is no number")]
     [InlineData("<component>", "bad.xml")]
-    public void A_bad_layout_is_named_and_left_out(string xml, string message)
+    public void A_faulty_layout_is_logged_and_skipped(string xml, string message)
     {
         using var ui = new UIFixture(("bad", xml), ("good", "<component><component use=\"P/bad\" at=\"5 6\"/><graph/></component>"));
         Assert.Null(ui.Stage.Packages.Create("P", "bad"));
@@ -54,7 +54,7 @@ public sealed class UILayoutTests
     }
 
     [Fact]
-    public void A_bad_entry_of_the_theme_is_named_and_leaves_the_others_alone()
+    public void A_faulty_entry_of_the_theme_is_logged_and_the_others_are_loaded()
     {
         const string Theme = "<theme>\n<text name=\"big\" size=\"many\"/>\n<text name=\"small\" size=\"9\"/>\n</theme>";
         using var ui = new UIFixture(("../theme", Theme), ("main", "<component><text style=\"big\">a</text><text style=\"small\">a</text></component>"));
@@ -70,7 +70,7 @@ public sealed class UILayoutTests
     [InlineData("pin=\"right bottom\" at=\"-10 -20\"", 410, 730, 100, 50)]
     [InlineData("pin=\"center top\" at=\"5 8\" anchor=\"yes\"", 265, 33, 100, 50)]
     [InlineData("at=\"30 40\" stretch=\"both\"", 30, 40, 220, 450)]
-    public void A_child_follows_its_parent(string placing, float x, float y, float width, float height)
+    public void A_child_follows_the_size_of_its_parent(string placing, float x, float y, float width, float height)
     {
         using var ui = new UIFixture(("main", $"<component size=\"400 400\"><graph size=\"100 50\" {placing}/></component>"));
         var main = ui.Show<UIComponent>();
@@ -134,7 +134,7 @@ public sealed class UILayoutTests
     }
 
     [Fact]
-    public void A_language_switch_changes_the_texts_of_the_design_only()
+    public void A_language_switch_changes_only_texts_that_the_layout_has_set()
     {
         const string German = """
             <resources>

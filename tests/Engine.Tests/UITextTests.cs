@@ -31,7 +31,7 @@ public sealed class UITextTests
     [InlineData("毎日", "コイン")]
     [InlineData("มี", "บล็อก")]
     [InlineData("เล่น", "ตั้ง")]
-    public void A_line_ends_between_words_where_no_blank_parts_them(string first, string second)
+    public void A_line_breaks_between_words_in_languages_without_spaces(string first, string second)
     {
         using var ui = new UIFixture();
         var whole = new UIText { Text = first + second }.Width;
@@ -50,7 +50,7 @@ public sealed class UITextTests
     }
 
     [Fact]
-    public void Arabic_runs_to_the_left_with_its_numbers_to_the_right()
+    public void Arabic_runs_from_right_to_left_and_its_numbers_from_left_to_right()
     {
         using var ui = new UIFixture(("main", "<component><input size=\"600 60\"/></component>"));
         var input = ui.Show<UIComponent>().GetChildAt<UITextInput>(0);
@@ -63,7 +63,7 @@ public sealed class UITextTests
     }
 
     [Fact]
-    public void An_Arabic_paragraph_of_one_line_begins_at_the_right_as_longer_ones_do()
+    public void A_single_line_of_Arabic_begins_at_the_right_edge()
     {
         using var ui = new UIFixture(("main", "<component><text size=\"600 60\" fit=\"wrap\">من 12</text></component>"));
         ui.Show<UIComponent>();
@@ -74,7 +74,7 @@ public sealed class UITextTests
     }
 
     [Fact]
-    public void A_press_beside_a_centred_text_puts_the_caret_at_its_nearer_end()
+    public void A_press_next_to_a_centred_text_moves_the_caret_to_its_nearer_end()
     {
         using var ui = new UIFixture(("main", "<component><input size=\"600 60\" align=\"center\"/></component>"));
         var input = ui.Show<UIComponent>().GetChildAt<UITextInput>(0);
@@ -86,7 +86,7 @@ public sealed class UITextTests
     }
 
     [Fact]
-    public void A_link_is_clicked_and_a_character_without_any_font_does_no_harm()
+    public void A_link_can_be_clicked_in_a_text_with_a_character_that_no_font_has()
     {
         using var ui = new UIFixture(("main", "<component><rich name=\"terms\">\uE123 Read the [url=terms]terms[/url]</rich></component>"));
         var terms = ui.Show<UIComponent>().GetChildAt<UIRichText>(0);
@@ -101,7 +101,7 @@ public sealed class UITextTests
     }
 
     [Fact]
-    public void A_font_is_found_by_its_path_or_its_name_and_a_mistyped_one_is_told_once()
+    public void A_font_is_found_by_its_path_or_name_and_a_missing_one_is_logged_once()
     {
         var folder = TemporaryFolder.Create();
         File.Copy(Path.Combine(AppContext.BaseDirectory, "content", "DynamicFont", "Roboto-Medium.ttf"), Path.Combine(folder, "own.ttf"));

@@ -10,7 +10,7 @@ public sealed class UITouchTests
     private const string Row = "<button size=\"300 50\"><graph size=\"300 50\"/></button>";
 
     [Fact]
-    public void A_press_sinks_the_button_and_only_a_release_on_it_clicks()
+    public void A_press_scales_the_button_and_only_a_release_over_it_clicks()
     {
         using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/></component>"), ("row", Row));
         var button = ui.Show<UIComponent>().GetChildAt<UIButton>(0);
@@ -37,7 +37,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void Check_buttons_toggle_and_side_pages_stay_in_their_range()
+    public void Check_buttons_toggle_and_their_style_stays_in_range()
     {
         using var ui = new UIFixture(("main", """
             <button size="90 40" mode="check">
@@ -61,7 +61,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void Touches_pass_what_is_not_opaque_and_stop_at_what_is()
+    public void Only_an_opaque_component_blocks_touches()
     {
         using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/><component name=\"cover\" use=\"P/cover\"/></component>"),
             ("row", Row), ("cover", "<component opaque=\"no\" size=\"720 1280\"><text>over it</text></component>"));
@@ -74,7 +74,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void The_rest_of_a_double_click_does_not_reach_what_has_appeared_since_the_first()
+    public void The_second_click_of_a_double_click_does_not_reach_an_object_that_has_just_appeared()
     {
         using var ui = new UIFixture(("main", "<component><button use=\"P/row\"/><button use=\"P/row\"/></component>"), ("row", Row));
         var main = ui.Show<UIComponent>();
@@ -97,7 +97,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void A_hole_shows_what_lies_behind_and_lets_it_be_touched()
+    public void A_hole_shows_the_objects_behind_it_and_passes_touches_to_them()
     {
         using var ui = new UIFixture(("main", "<component><button use=\"P/row\" at=\"0 100\"/><component use=\"P/dim\"/></component>"),
             ("row", Row.Replace("<graph", "<graph fill=\"#00ff00\"")),
@@ -112,7 +112,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void What_is_dragged_hands_its_data_to_where_it_is_dropped_and_followers_come_along()
+    public void A_dragged_object_passes_its_data_to_the_drop_target_and_moves_related_objects()
     {
         using var ui = new UIFixture(("main", """
             <component>
@@ -139,7 +139,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void A_button_comes_up_when_its_release_is_lost_or_its_press_switches_input_off()
+    public void A_button_is_released_when_its_touch_is_lost_or_input_is_disabled()
     {
         using var ui = new UIFixture(("main", "<button size=\"100 100\"/>"));
         var (button, other) = (ui.Show<UIButton>(), ui.Show<UIButton>());
@@ -162,7 +162,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void A_long_list_makes_only_rows_in_view_and_its_drag_takes_the_press_from_a_row()
+    public void A_long_list_creates_only_visible_rows_and_a_drag_cancels_the_press_on_a_row()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" gap=\"0 10\"/></component>"), ("row", Row));
         var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
@@ -207,7 +207,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void A_clicked_row_comes_into_view_and_a_hidden_one_leaves_no_gap()
+    public void A_clicked_row_scrolls_into_view_and_a_hidden_one_leaves_no_gap()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 120\"/></component>"), ("row", Row));
         var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
@@ -224,7 +224,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void Rows_that_the_game_adds_stay_and_are_used_again_for_their_kind()
+    public void Rows_added_by_code_stay_and_are_reused_for_the_same_layout()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 120\"/></component>"), ("row", Row), ("head", Row));
         var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
@@ -238,7 +238,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void Pages_come_to_rest_one_at_a_time()
+    public void A_swipe_scrolls_by_one_page()
     {
         using var ui = new UIFixture(("main", "<component><list item=\"P/row\" size=\"300 400\" flow=\"pages\"/></component>"), ("row", Row));
         var list = ui.Show<UIComponent>().GetChildAt<UIList>(0);
@@ -252,7 +252,7 @@ public sealed class UITouchTests
     }
 
     [Fact]
-    public void A_field_takes_what_it_accepts_at_the_caret()
+    public void An_input_field_inserts_accepted_characters_at_the_caret()
     {
         using var ui = new UIFixture(("main", "<component><input size=\"300 60\" restrict=\"0-9a-z\" max=\"8\"/></component>"));
         var input = ui.Show<UIComponent>().GetChildAt<UITextInput>(0);

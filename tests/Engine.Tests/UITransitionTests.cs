@@ -20,7 +20,7 @@ public sealed class UITransitionTests
         """;
 
     [Fact]
-    public void Labels_call_in_order_and_take_values_and_targets_while_game_time_stands_still()
+    public void Labels_run_callbacks_and_accept_values_and_targets_while_the_game_time_is_stopped()
     {
         using var ui = new UIFixture(("main", Layout));
         var main = ui.Show<UIComponent>();
@@ -56,7 +56,7 @@ public sealed class UITransitionTests
     }
 
     [Fact]
-    public void A_run_that_is_broken_off_by_the_next_still_calls_back()
+    public void An_interrupted_transition_still_runs_its_callback()
     {
         using var ui = new UIFixture(("main", Layout));
         var fly = ui.Show<UIComponent>().GetTransitionAt(0);

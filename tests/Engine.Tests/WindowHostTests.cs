@@ -27,7 +27,7 @@ public sealed unsafe class WindowHostTests
     }
 
     [Fact]
-    public void A_second_try_with_the_graphics_card_opens_a_new_window()
+    public void Retrying_the_graphics_card_opens_a_new_window()
     {
         File.WriteAllText(Path.Combine(home, "card.trial"), "xx");
         using var host = Open(new SKSizeI(90, 160));

@@ -10,7 +10,7 @@ public sealed class DoubleClickTests
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     [Fact]
-    public void A_double_click_pays_opens_and_leaves_the_game_once_but_moves_a_switch_twice()
+    public void A_double_click_runs_an_action_once_but_toggles_a_switch_twice()
     {
         var settings = ServerSettings.Load();
         settings.StartCredit = 20_000;

@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 public sealed class KeyTests
 {
     [Fact]
-    public void A_form_can_be_filled_in_without_the_pointer()
+    public void A_form_can_be_filled_in_with_the_keyboard()
     {
         using var game = new HeadlessGame().StartToBoard();
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen);
@@ -30,7 +30,7 @@ public sealed class KeyTests
     }
 
     [Fact]
-    public void Escape_takes_away_one_thing_after_the_other_and_pauses_at_last()
+    public void Escape_closes_one_thing_at_a_time_and_pauses_the_game_last()
     {
         using var played = new PlayedGame("11", "22");
         var game = played.Game;

@@ -24,7 +24,7 @@ public sealed class LayoutTests
     };
 
     [Fact]
-    public void Every_component_has_its_parts_at_their_positions_and_a_member_for_each()
+    public void Every_component_has_its_parts_at_their_positions_and_a_member_for_each_part()
     {
         using var host = TestGame.CreateRun();
         UIBindings.BindAllPackages();

@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 public sealed class ListRowTests
 {
     [Fact]
-    public void Each_cell_of_a_list_gets_its_row_once()
+    public void Each_cell_of_a_list_creates_its_row_once()
     {
         using var host = TestGame.CreateRun();
         Game.Start(host.Run);

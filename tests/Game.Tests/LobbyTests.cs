@@ -50,7 +50,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void A_message_that_lacks_its_data_harms_no_screen()
+    public void Messages_for_screens_without_their_data_cause_no_exception()
     {
         using var game = new HeadlessGame().StartToBoard();
         foreach (var field in typeof(UICtrlMsg).GetFields())
@@ -65,7 +65,7 @@ public sealed class LobbyTests
     [InlineData("click")]
     [InlineData("double click")]
     [InlineData("Escape")]
-    public void A_new_player_who_closes_what_opens_by_itself_lands_on_the_board(string way)
+    public void A_new_player_reaches_the_board_by_closing_the_first_popups(string way)
     {
         using var game = new HeadlessGame().StartToLobby();
         var seen = new List<string>();
@@ -91,7 +91,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void The_sky_beside_the_game_goes_dark_with_a_popup_but_not_with_a_full_screen()
+    public void The_sky_next_to_the_game_is_dimmed_by_a_popup_but_not_by_a_full_screen()
     {
         using var game = new HeadlessGame(width: 640, height: 400).StartToBoard();
         using var sky = new SKBitmap(9, 16);
@@ -110,7 +110,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void Losing_the_server_shows_the_way_back_and_the_next_login_closes_it()
+    public void A_lost_connection_opens_the_reconnect_screen_and_the_next_login_closes_it()
     {
         using var game = new HeadlessGame().StartToLobby();
         game.SetServerReachable(false);

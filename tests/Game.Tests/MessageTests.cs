@@ -10,7 +10,7 @@ public sealed class MessageTests
     [InlineData(typeof(CtrlMsg))]
     [InlineData(typeof(UICtrlMsg))]
     [InlineData(typeof(GameMsg))]
-    public void Each_message_has_a_number_of_its_own(Type table)
+    public void Each_message_has_its_own_id(Type table)
     {
         var messages = table.GetFields(BindingFlags.Public | BindingFlags.Static).Select(static field => (field.Name, ((BaseMsg)field.GetValue(null)!).Id));
         Assert.Empty(messages.GroupBy(static message => message.Id).Where(static group => group.Count() > 1).Select(static group => string.Join(" = ", group)));

@@ -70,7 +70,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void Going_back_closes_the_present_page_and_opens_the_one_before_by_their_messages()
+    public void Going_back_closes_the_current_page_and_opens_the_previous_one()
     {
         using var host = Start();
         var (first, second) = (new PageCtrl<com_pause>(901), new PageCtrl<G007_help.com_help>(903));
@@ -86,7 +86,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void A_screen_lives_through_its_steps_and_blocks_the_board_though_time_stands_still()
+    public void A_screen_runs_its_steps_and_blocks_the_board_even_while_the_game_time_is_stopped()
     {
         using var host = Start();
         TimeScaleUtil.SetTimeScale(0);
@@ -120,7 +120,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void The_darkness_behind_a_popup_stays_there_when_another_opens_above()
+    public void The_mask_of_a_popup_stays_in_place_when_another_popup_opens()
     {
         using var host = Start();
         var first = Make("First");
@@ -174,7 +174,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void Queued_screens_open_one_after_the_other_and_one_that_cannot_open_holds_up_nobody()
+    public void Queued_screens_open_one_after_the_other_and_one_that_cannot_open_is_skipped()
     {
         using var host = Start();
         var (first, nameless, second) = (Make("First"), Make(""), Make("Second"));
@@ -190,7 +190,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void A_screen_that_opens_again_while_it_still_closes_stands_there_once()
+    public void A_screen_that_opens_again_while_it_closes_is_shown_once()
     {
         using var host = Start();
         var before = Layer(UILayer.Normal).Children.Count;
@@ -206,7 +206,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void The_end_takes_every_screen_down_though_one_opens_the_next()
+    public void Disposing_all_screens_works_even_if_one_opens_another()
     {
         using var host = Start();
         var (closing, open, next) = (Make("Closing"), Make("Open"), Make("Next"));
@@ -221,7 +221,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void A_click_beside_a_popup_closes_it_through_its_controller_which_can_open_it_anew_and_takes_it_along()
+    public void A_click_next_to_a_popup_closes_it_and_its_controller_can_open_and_dispose_the_next_one()
     {
         using var host = Start();
         var ctrl = new PauseProbeCtrl();
@@ -237,7 +237,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void An_open_screen_changes_its_language_and_texts_of_the_game_stay()
+    public void An_open_screen_changes_its_language_except_for_texts_that_code_has_set()
     {
         using var host = Start();
         var screen = Make("Pause");
@@ -255,7 +255,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void Texts_draw_with_the_font_that_stands_in_for_theirs()
+    public void Registered_replacements_are_used_for_fonts()
     {
         using var host = Start();
         UIMgr.Instance.RegisterDefaultFont("hobo");
@@ -268,7 +268,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void Lifted_objects_stay_where_they_are_seen_and_go_back_to_their_place()
+    public void Lifted_objects_keep_their_screen_position_and_can_return_to_their_parent()
     {
         using var host = Start();
         var screen = Make("Pause");

@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class WindowInputTests
 {
     [Fact]
-    public void Each_click_lands_where_the_player_sees_it_and_an_echo_is_none()
+    public void Clicks_are_scaled_to_pixels_and_an_immediate_repetition_is_ignored()
     {
         using var host = TestGame.CreateRun();
         var heard = new List<(InputKind, Vector2)>();

@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class ConsoleTests
 {
     [Fact]
-    public void A_key_opens_the_console_which_shows_every_page_and_copies_a_line_with_its_stack()
+    public void F12_opens_the_console_which_shows_every_page_and_copies_a_line_with_its_stack()
     {
         using var game = new HeadlessGame(isDev: true).StartToLobby();
         game.Host.Press(Key.F12);
@@ -42,7 +42,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Size_and_scale_are_kept()
+    public void The_scale_of_the_console_is_kept_after_a_restart()
     {
         var home = TemporaryFolder.Create();
         using (var game = new HeadlessGame(home, isDev: true).StartToLobby())
@@ -57,7 +57,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void A_restart_ends_the_open_console_and_the_key_opens_a_new_one()
+    public void A_restart_closes_the_console_and_F12_opens_a_new_one()
     {
         using var game = new HeadlessGame(isDev: true).StartToLobby();
         game.Host.Press(Key.F12);
@@ -72,7 +72,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Players_have_no_console_and_see_the_log_at_most()
+    public void A_release_build_has_no_console_but_can_show_the_log()
     {
         using var game = new HeadlessGame().StartToLobby();
         game.Host.Press(Key.F12);

@@ -13,7 +13,7 @@ public sealed class GameFlowTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_pause_keeps_the_speed_that_the_game_had()
+    public void The_end_of_a_pause_restores_the_time_scale()
     {
         AppDispatcher.Instance.AddListener(AppMsg.GamePause, () => seen.Add("pause"));
         AppDispatcher.Instance.AddListener(AppMsg.TimeScaleChanged, scale => seen.Add($"{scale}"));
@@ -78,7 +78,7 @@ public sealed class GameFlowTests : IDisposable
     }
 
     [Fact]
-    public void Threads_that_the_game_did_not_start_can_log_and_report_to_it()
+    public void Foreign_threads_can_log_and_send_messages_to_the_game()
     {
         ChannelDispatcher.Instance.AddListener(ChannelRawMsg.SdkChannel, name => seen.Add($"{name}"));
         GameRun.OfForeignThreads = host.Run;

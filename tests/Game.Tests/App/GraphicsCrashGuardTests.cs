@@ -28,7 +28,7 @@ public sealed class GraphicsCrashGuardTests
     }
 
     [Fact]
-    public void A_start_that_ends_in_another_way_does_not_count()
+    public void A_normal_exit_does_not_count_as_a_crash()
     {
         var now = new DateTimeOffset(Directory.GetLastWriteTimeUtc(home));
         for (var start = 0; start < 3; start++)

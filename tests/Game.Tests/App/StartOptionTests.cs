@@ -19,5 +19,5 @@ public sealed class StartOptionTests
     [InlineData("--size", "720")]
     [InlineData("--set", "isOpenChekIn=true")]
     [InlineData("--hoem", "/a")]
-    public void A_wrong_option_is_named(string name, string value) => Assert.Contains(value is "/a" ? name : value.Split('=')[0], StartOptions.Parse([name, value]).Fault);
+    public void A_wrong_option_is_reported_by_name(string name, string value) => Assert.Contains(value is "/a" ? name : value.Split('=')[0], StartOptions.Parse([name, value]).Fault);
 }

@@ -32,7 +32,7 @@ public sealed class StartTests
     ];
 
     [Fact]
-    public void The_start_passes_its_milestones_in_order_and_quitting_ends_it_cleanly()
+    public void The_start_logs_its_milestones_in_order_and_quitting_logs_no_error()
     {
         using var host = TestGame.CreateRun();
         Game.Start(host.Run);
@@ -59,7 +59,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Quitting_reaches_the_application_before_its_managers_go()
+    public void The_message_about_quitting_is_sent_before_the_managers_are_disposed()
     {
         using var host = TestGame.CreateRun();
         Game.Start(host.Run);
@@ -108,7 +108,7 @@ public sealed class StartTests
     [InlineData(0.5, false)]
     [InlineData(2, true)]
     [InlineData(5, false)]
-    public void A_restart_at_any_moment_leads_to_the_lobby_and_quitting_ends_cleanly(double seconds, bool isPaused)
+    public void A_restart_at_any_moment_leads_to_the_lobby_without_an_error(double seconds, bool isPaused)
     {
         using var game = new HeadlessGame().Start();
         game.Advance(seconds);
@@ -122,7 +122,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Ten_circles_open_the_log_on_the_screen_and_a_key_closes_it()
+    public void Drawing_ten_circles_opens_the_log_and_F12_closes_it()
     {
         using var host = TestGame.CreateRun(isDev: true);
         Game.Start(host.Run);

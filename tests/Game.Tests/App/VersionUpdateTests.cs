@@ -23,10 +23,10 @@ public sealed class VersionUpdateTests
     [InlineData(1048575, "1024K")]
     [InlineData(1048576, "1M")]
     [InlineData(5500000, "5M")]
-    public void Sizes_are_told_in_short(long bytes, string text) => Assert.Equal(text, VersionUpdateMgr.FormatSize(bytes));
+    public void Sizes_are_shown_with_a_unit(long bytes, string text) => Assert.Equal(text, VersionUpdateMgr.FormatSize(bytes));
 
     [Fact]
-    public void An_update_is_played_once_all_of_it_has_come_and_only_what_changed_is_fetched()
+    public void An_update_is_used_once_it_is_complete_and_only_changed_bundles_are_downloaded()
     {
         Publish("1.0.1", "one", "first");
         Assert.Equal("one first", Play(static dialog => dialog.Panel.Main));
@@ -43,7 +43,7 @@ public sealed class VersionUpdateTests
     }
 
     [Fact]
-    public void A_damaged_bundle_brings_back_the_content_of_the_program_until_it_is_mended()
+    public void A_damaged_bundle_brings_back_the_content_of_the_program_until_it_is_repaired()
     {
         Publish("1.0.1", "one", "two");
         Assert.Equal("one two", Play(static dialog => dialog.Panel.Main));
@@ -55,7 +55,7 @@ public sealed class VersionUpdateTests
     }
 
     [Fact]
-    public void Bundles_of_another_version_of_the_program_are_not_played()
+    public void Bundles_of_another_version_of_the_program_are_not_used()
     {
         Publish("1.0.1", "one", "two");
         Assert.Equal("one two", Play(static dialog => dialog.Panel.Main));
@@ -69,7 +69,7 @@ public sealed class VersionUpdateTests
     [InlineData("a=12=9223372036854775807\nb=13=9223372036854775807")]
     [InlineData("a=12=2000000000\nb=13=2000000000")]
     [InlineData("<html lang=\"en\" class=\"a\" id=\"b\">")]
-    public void A_foreign_list_does_not_keep_the_player_from_playing(string foreign)
+    public void An_invalid_list_of_bundles_does_not_block_the_start(string foreign)
     {
         Publish("1.0.1", "one", "two");
         File.WriteAllText(Path.Combine(folder, "server", PathUtil.GetABFolder(), BundleFiles.List), foreign);
@@ -81,7 +81,7 @@ public sealed class VersionUpdateTests
     [InlineData(null)]
     [InlineData("UI")]
     [InlineData("Data")]
-    public void An_update_that_keeps_the_player_out_is_dropped_by_the_next_start_and_never_offered_again(string? broken)
+    public void An_update_that_never_reaches_the_lobby_is_deleted_by_the_next_start_and_not_offered_again(string? broken)
     {
         var own = Path.Combine(AppContext.BaseDirectory, "content");
         foreach (var file in broken == null ? [] : Directory.GetFiles(Path.Combine(own, broken), "*", SearchOption.AllDirectories))
@@ -111,7 +111,7 @@ public sealed class VersionUpdateTests
     }
 
     [Fact]
-    public void The_packed_pictures_and_bundles_can_come_with_the_program()
+    public void Packed_pictures_and_bundles_can_be_shipped_with_the_program()
     {
         Directory.CreateDirectory(Path.Combine(folder, "content", "Texture"));
         File.Copy(Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content", "Texture"), "*.skp", SearchOption.AllDirectories)[0],

@@ -17,7 +17,7 @@ public sealed class ChannelTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_video_pays_out_in_the_next_frame()
+    public void A_video_gives_its_reward_in_the_next_frame()
     {
         Hear(ChannelRawMsg.VideoAdRewarded, ChannelRawMsg.VideoAdClosed);
         Channel.Current.ShowVideoAd("RewardVideo", 7);
@@ -28,7 +28,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Videos_run_out_and_come_back_one_by_one()
+    public void Videos_run_out_and_are_replaced_one_by_one()
     {
         const string placement = "RewardVideo";
         var channel = Channel.Current;
@@ -74,7 +74,7 @@ public sealed class ChannelTests : IDisposable
     [InlineData("zh-Hans-SG", "zh zh_CN", "zh_CN")]
     [InlineData("hi", "en hi_IN", "hi_IN")]
     [InlineData("xx", "de", "en")]
-    public void The_device_language_finds_the_nearest_offered_one(string device, string offered, string chosen)
+    public void The_nearest_offered_language_is_selected_for_the_device(string device, string offered, string chosen)
     {
         host.Language = device;
         Assert.Equal(chosen, LangueUtil.GetLangue(offered.Split(' ')));
@@ -83,7 +83,7 @@ public sealed class ChannelTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(100, true)]
-    public void The_server_says_how_often_an_ad_comes_between(double percent, bool isShown)
+    public void The_server_sets_how_often_an_interstitial_is_shown(double percent, bool isShown)
     {
         ModuleMgr.Instance.GetModel<LoginModel>().data = new();
         ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { IDP = percent };
@@ -100,7 +100,7 @@ public sealed class ChannelTests : IDisposable
     [InlineData("onFirebaseToken", "token", null)]
     [InlineData("onBillingPurchasesResult", "seven", null)]
     [InlineData("shareSuccess", null, null)]
-    public void What_the_platform_reports_becomes_a_message(string name, string? argument, string? message)
+    public void A_report_of_the_platform_is_dispatched_as_a_message(string name, string? argument, string? message)
     {
         Hear(ChannelRawMsg.ShareSuccess, ChannelRawMsg.NetworkDisconnected);
         Hear(ChannelRawMsg.BillingPurchasesResult);
@@ -110,7 +110,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_network_is_noticed_and_comes_back()
+    public void The_loss_and_the_return_of_the_network_are_reported()
     {
         Hear(ChannelRawMsg.NetworkConnected, ChannelRawMsg.NetworkDisconnected);
         DeviceFacts.Instance.IsNetworkLost = true;
@@ -148,7 +148,7 @@ public sealed class ChannelTests : IDisposable
     [Theory]
     [InlineData("ws://127.0.0.1:8066/quillmoor/", "http://127.0.0.1:8066/terms.html")]
     [InlineData("wss://play.example/", "https://play.example/terms.html")]
-    public void The_games_own_pages_lie_on_its_server(string server, string page)
+    public void An_address_without_a_host_opens_a_page_of_the_game_server(string server, string page)
     {
         AppIdentity.Instance.ServerAddresses = [server];
         Channel.Current.OpenWebPage("/terms.html");
@@ -156,7 +156,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void What_players_type_about_themselves_stays_out_of_the_log()
+    public void Personal_data_is_not_logged()
     {
         Channel.Current.Feedback("someone@mail.example");
         PrefsUtil.WriteObject("player", new { mobile = "0812345678", inner = """{"email":"a.b@c.example","phone_number":"0899"}""" });

@@ -8,7 +8,7 @@ public sealed class PhoneTests
     [Theory]
     [InlineData(ChannelDefine.Android)]
     [InlineData(ChannelDefine.iOS)]
-    public void The_whole_game_plays_a_level_on_a_phone(string kind)
+    public void A_level_can_be_played_on_a_phone(string kind)
     {
         using var game = CreateGame(kind, out var phone);
         game.StartToLobby();
@@ -47,7 +47,7 @@ public sealed class PhoneTests
 
     [Theory]
     [MemberData(nameof(Operations))]
-    public void An_operation_calls_the_phone_and_says_so(string kind, Action<BaseChannel> operation, string call, string line)
+    public void An_operation_calls_the_native_code_and_logs_it(string kind, Action<BaseChannel> operation, string call, string line)
     {
         using var game = CreateGame(kind, out var phone);
         game.Start();
@@ -61,7 +61,7 @@ public sealed class PhoneTests
     }
 
     [Fact]
-    public void A_failing_call_changes_nothing_else_on_Android_and_is_the_callers_on_iOS()
+    public void A_failing_native_call_is_logged_on_Android_and_thrown_on_iOS()
     {
         using var android = CreateGame(ChannelDefine.Android, out var phone);
         android.Start();
@@ -93,7 +93,7 @@ public sealed class PhoneTests
     }
 
     [Fact]
-    public void The_switch_is_asked_before_the_device_is_felt()
+    public void The_device_vibrates_only_while_vibration_is_switched_on()
     {
         using var host = TestGame.CreateRun();
         Game.Start(host.Run);

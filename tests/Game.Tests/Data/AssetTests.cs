@@ -16,7 +16,7 @@ public sealed class AssetTests
     [InlineData(LoadKind.Audio, "Audio/BlockDrop")]
     [InlineData(LoadKind.TextFile, "Preset/VersionMgr/AppInfo")]
     [InlineData(LoadKind.Font, "DynamicFont/hobo")]
-    public void Every_kind_is_loaded_at_once_or_in_a_later_frame(LoadKind kind, string path)
+    public void Every_kind_of_asset_can_be_loaded_at_once_or_in_a_later_frame(LoadKind kind, string path)
     {
         using var host = TestGame.CreateRun();
         var loader = new AssetLoader();
@@ -31,7 +31,7 @@ public sealed class AssetTests
     }
 
     [Fact]
-    public void A_load_without_a_kind_takes_what_its_type_asks_for()
+    public void A_load_without_a_kind_uses_the_requested_type()
     {
         using var host = TestGame.CreateRun();
         var loader = ResourcesLoader.Instance;
@@ -42,7 +42,7 @@ public sealed class AssetTests
     }
 
     [Fact]
-    public void A_missing_asset_is_named_once_and_kept_as_missing_until_its_owner_drops_it()
+    public void A_missing_asset_is_logged_once_and_cached_as_missing_until_it_is_unloaded()
     {
         using var host = TestGame.CreateRun();
         var loader = new AssetLoader();
@@ -54,7 +54,7 @@ public sealed class AssetTests
     }
 
     [Fact]
-    public void What_one_screen_loads_serves_the_others_until_the_scene_changes()
+    public void Screens_share_loaded_assets_until_the_scene_changes()
     {
         using var host = TestGame.CreateRun();
         var (first, second) = (new DynamicAssetLoader(), new DynamicAssetLoader());
@@ -73,7 +73,7 @@ public sealed class AssetTests
     }
 
     [Fact]
-    public void A_list_is_loaded_six_a_frame_into_the_cache_and_dropped_with_its_id()
+    public void A_list_is_preloaded_at_six_assets_per_frame_and_unloaded_by_its_id()
     {
         using var host = TestGame.CreateRun();
         var list = Enumerable.Range(1, 13).ToDictionary(static i => "Audio/EliminateEffect" + i, static _ => LoadKind.Audio);
@@ -109,7 +109,7 @@ public sealed class AssetTests
     }
 
     [Fact]
-    public void Music_and_effects_follow_the_switches_and_a_pause_leaves_the_switches_alone()
+    public void Music_and_effects_follow_the_switches_and_a_pause_does_not_change_them()
     {
         using var host = TestGame.CreateRun();
         var audio = AudioMgr.Instance;
@@ -137,7 +137,7 @@ public sealed class AssetTests
     }
 
     [Fact]
-    public void Effects_share_free_channels_and_take_the_pitch_of_their_start()
+    public void Effects_reuse_free_channels_and_keep_the_pitch_of_their_start()
     {
         using var host = TestGame.CreateRun();
         var audio = AudioMgr.Instance;

@@ -10,7 +10,7 @@ public sealed class LocalDataTests
     private static QMLocalDataCtrl Local => QMLocalDataCtrl.Instance;
 
     [Fact]
-    public void The_next_start_finds_the_board_and_the_tools()
+    public void The_next_start_restores_the_board_and_the_tools()
     {
         using (Start())
         {
@@ -39,7 +39,7 @@ public sealed class LocalDataTests
     [InlineData("lastLevel", "")]
     [InlineData("level", "high")]
     [InlineData("UIMgr_switchLanguage", "{broken")]
-    public void What_cannot_be_read_begins_anew_and_leaves_the_rest(string key, string text)
+    public void An_unreadable_value_is_reset_and_the_others_are_kept(string key, string text)
     {
         using (TestGame.CreateRun(home))
         {
@@ -59,7 +59,7 @@ public sealed class LocalDataTests
     [InlineData("ms", "Target", "Sasaran")]
     [InlineData("xx", "Target", "Target")]
     [InlineData("ja", "no such text", "no such text")]
-    public void A_text_comes_in_the_players_language_or_in_English(string language, string key, string text)
+    public void A_text_is_in_the_players_language_or_in_English(string language, string key, string text)
     {
         using var host = Start();
         AppConst.Instance.SwitchLanguage = language;
@@ -73,7 +73,7 @@ public sealed class LocalDataTests
     [Theory]
     [InlineData("de", "Optionen", "Ton", "Datenschutz", "Hammer")]
     [InlineData("@in", "Setelan", "Suara", "Privasi", "Palu")]
-    public void A_switch_of_the_language_reaches_every_text_and_the_next_start(string language, string heading, string row, string button, string tool)
+    public void A_new_language_applies_to_every_text_and_to_the_next_start(string language, string heading, string row, string button, string tool)
     {
         using (var host = Start())
         {

@@ -50,13 +50,13 @@ public sealed class PaymentTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_kill_neither_loses_nor_doubles_it(string name) => KillDuring(Cases[name]);
+    public void A_kill_neither_loses_nor_repeats_a_payment(string name) => KillDuring(Cases[name]);
 
     /// <summary>The weak-network mode keeps the record in a file of its own.</summary>
     [Theory]
     [InlineData("sign-in for diamonds")]
     [InlineData("gold of a group")]
-    public void Nor_does_it_with_the_weak_network_mode(string name) =>
+    public void A_kill_in_weak_network_mode_neither_loses_nor_repeats_a_payment(string name) =>
         KillDuring(Cases[name], new Dictionary<string, string> { ["weakNetwork"] = "true" });
 
     private static void KillDuring(Case test, Dictionary<string, string>? values = null)
@@ -86,7 +86,7 @@ public sealed class PaymentTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_lost_connection_neither_loses_nor_doubles_it(string name)
+    public void A_lost_connection_neither_loses_nor_repeats_a_payment(string name)
     {
         var test = Cases[name];
         foreach (var frames in new[] { 0, 1, 60 })
@@ -102,7 +102,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void A_refused_price_changes_nothing_and_is_told()
+    public void A_refused_payment_changes_nothing_and_shows_the_reason()
     {
         using var game = Prepare(Cases["first card"]);
         Player.cardData_old.cardValue = 31;
@@ -115,7 +115,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void A_fault_of_the_server_costs_no_win_whatever_it_calls_it()
+    public void A_reward_is_sent_again_after_a_fault_of_the_server()
     {
         using var game = Prepare(Cases["prize of the wheel"]);
         var id = WSNetMgr.Instance.PeekNextRequestId;
@@ -129,7 +129,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void What_can_be_had_once_a_day_counts_for_the_day_of_the_claim()
+    public void A_daily_reward_counts_for_the_day_of_its_claim()
     {
         using var game = new HeadlessGame(start: Noon.AddHours(12).AddSeconds(-20)).StartToLobby();
         for (var day = 0; day < 2; day++)
@@ -147,7 +147,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void Tasks_that_are_claimed_without_the_server_are_paid_on_the_return_and_hold_up_no_other_day()
+    public void Tasks_claimed_offline_are_paid_after_the_reconnect_and_do_not_delay_other_days()
     {
         var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
         var game = Prepare(Cases["task for cash"], weak);
@@ -190,7 +190,7 @@ public sealed class PaymentTests
 
     /// <summary>Simulates a disk that rejects writes: a folder has the name of the write-ahead log.</summary>
     [Fact]
-    public void What_is_won_while_the_server_cannot_store_it_outlives_a_kill()
+    public void Rewards_survive_a_kill_while_the_server_cannot_save_them()
     {
         var home = TemporaryFolder.Create();
         new HeadlessGame(home, start: Noon).StartToLobby().Dispose();
@@ -215,7 +215,7 @@ public sealed class PaymentTests
     [Theory]
     [InlineData("cash card", "CashCard")]
     [InlineData("first card", "StarterCard")]
-    public void An_order_that_an_older_version_has_left_is_paid(string name, string kind)
+    public void An_open_order_of_an_older_version_is_paid(string name, string kind)
     {
         var test = Cases[name];
         string home;
@@ -236,7 +236,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void Whoever_plays_on_without_the_server_can_close_what_waits_for_it()
+    public void A_popup_that_waits_for_the_server_can_be_closed_offline()
     {
         using var game = Prepare(Cases["first card"], new() { ["weakNetwork"] = "true" });
         TakeOutFirstCard(game);
@@ -250,7 +250,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void An_account_that_is_corrected_while_the_server_is_away_still_counts()
+    public void An_account_that_is_corrected_offline_replaces_the_first_one()
     {
         using var game = Prepare(Cases["cash card"]);
         var order = new ExchangeData_Common { item_id = 1, amount = 5, email = "wrong@play.example" };
@@ -267,7 +267,7 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void What_is_won_is_paid_even_if_something_else_closes_its_screen()
+    public void A_reward_is_paid_even_if_its_screen_is_closed_by_code()
     {
         using var game = Prepare(Cases["hidden card"]);
         double Balances() => Player.diamond + Player.PPCoin;

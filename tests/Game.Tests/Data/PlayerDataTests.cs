@@ -21,7 +21,7 @@ public sealed class PlayerDataTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void A_changed_field_tells_old_and_new_value_then_its_key()
+    public void A_changed_field_dispatches_its_old_and_new_value_then_its_key()
     {
         var heard = new List<string>();
         ValueChangeDispatcher<float>.Instance.AddListener("Preferences_diamond", change => heard.Add($"{change.OldValue} {change.NewValue}"));
@@ -58,7 +58,7 @@ public sealed class PlayerDataTests : IDisposable
     }
 
     [Fact]
-    public void Popups_of_the_start_wait_for_each_other_and_skip_those_that_nobody_shows()
+    public void Popups_of_the_start_open_one_after_the_other_and_disabled_ones_are_skipped()
     {
         var heard = new List<Msg>();
         foreach (var popup in new[] { CtrlMsg.PopupCheckIn, CtrlMsg.PopupRaffle })
@@ -76,7 +76,7 @@ public sealed class PlayerDataTests : IDisposable
     }
 
     [Fact]
-    public void Tasks_count_pay_once_and_speak_the_players_language()
+    public void Tasks_count_progress_keep_their_first_claim_and_are_translated()
     {
         var task = TaskVOModel.Instance.GetVOList()[0];
         TaskProgressMgr.Instance.AddProgress(task.taskKey, 2);

@@ -36,7 +36,7 @@ public sealed class PlayerUploadTests : IDisposable
     }
 
     [Fact]
-    public void The_server_has_the_last_word_on_balances()
+    public void The_server_decides_on_balances()
     {
         var source = ExchangeCommonVOModel.Instance.GetVOByStaticKey("CommonVerify")!;
         var (before, usd) = (Player.Credit, Player.Usd);
@@ -57,7 +57,7 @@ public sealed class PlayerUploadTests : IDisposable
     }
 
     [Fact]
-    public void The_games_own_record_is_kept_here_and_there()
+    public void The_game_data_is_stored_locally_and_on_the_server()
     {
         GameDataMgr.Instance.SetFieldAndFlush("any", 1);
         GameDataMgr.Instance.QueueField("any", 2);

@@ -20,7 +20,7 @@ public sealed class TablePackerTests
     [InlineData("""{ "id": 7, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValue": 5 }""", "another row has the id 7")]
     [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5.5, "blackType": 2, "blackValue": 5 }""", "column \"value\" is no whole number: 5.5")]
     [InlineData("""[]""", "is no row")]
-    public void A_faulty_row_is_named_with_its_line(string row, string faults)
+    public void A_faulty_row_is_reported_with_its_line(string row, string faults)
     {
         var file = Path.Combine(folder, "Sign.json");
         File.WriteAllText(file, "[\n" + """{ "id": 7, "day": 7, "type": 1, "value": 5, "blackType": 2, "blackValue": 5 },""" + "\n" + row + "\n]");
@@ -43,7 +43,7 @@ public sealed class TablePackerTests
     [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Have_N_share", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2,
         "row 1: Langue.json has no text \"Have_N_share\"")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": "many" }""", 2, "row 1: \"combo5\" is no whole number: \"many\"")]
-    public void A_table_that_lacks_what_the_game_asks_for_is_named(string table, string rows, int line, string fault)
+    public void A_table_that_does_not_fit_the_game_is_reported(string table, string rows, int line, string fault)
     {
         var file = Path.Combine(folder, table + ".json");
         File.WriteAllText(file, "[\n" + rows.Replace('/', '\n') + "\n]");
@@ -67,7 +67,7 @@ public sealed class TablePackerTests
     [InlineData("art/star.png", "\u0089PNG\r\n", 1)]
     [InlineData("Audio/drop.wav", "RIFF", 1)]
     [InlineData("Audio/music.ogg", "OggS", 1)]
-    public void A_damaged_file_is_named_with_its_line(string name, string text, int line)
+    public void A_damaged_file_is_reported_with_its_line(string name, string text, int line)
     {
         var file = Path.Combine(folder, name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -77,7 +77,7 @@ public sealed class TablePackerTests
     }
 
     [Fact]
-    public void A_colour_of_blocks_without_all_its_files_is_named()
+    public void A_block_colour_with_missing_files_is_reported()
     {
         var colors = Enumerable.Range(1, GameSettingConst.BlockColorCount).ToList();
         var files = colors.SelectMany(static color => new[] { $"Sprite/Block/star_{color}.svg", $"Sprite/Block/gold_{color}.svg", $"Prefab/EliminateEffect/EliminateEffect{color}.xml", $"Prefab/MeteorEffect/MeteorEffect{color}.xml" })
@@ -93,7 +93,7 @@ public sealed class TablePackerTests
     }
 
     [Fact]
-    public void A_text_without_translations_is_named_with_its_line()
+    public void A_text_without_translations_is_reported_with_its_line()
     {
         var files = new Dictionary<string, string>
         {
@@ -116,7 +116,7 @@ public sealed class TablePackerTests
 
     /// <summary>The player's computer may have no font for a language of the game.</summary>
     [Fact]
-    public void Every_letter_of_every_language_ships_with_the_game()
+    public void The_fonts_of_the_game_have_every_letter_of_every_language()
     {
         var content = Path.Combine(AppContext.BaseDirectory, "content");
         string[] files = Directory.GetFiles(Path.Combine(content, "DynamicFont"), "*.?tf");
@@ -131,7 +131,7 @@ public sealed class TablePackerTests
 
     /// <summary>A changed English text loses its translations. Change it in content/Texts/Screens.json too.</summary>
     [Fact]
-    public void Every_translated_phrase_stands_in_a_layout()
+    public void Every_translated_phrase_is_used_in_a_layout()
     {
         var data = AppContext.BaseDirectory;
         var shown = XDocument.Load(Path.Combine(data, "content", "Data", "MultiLanguage", "en.xml")).Root!.Elements().Select(text => text.Value).ToHashSet();

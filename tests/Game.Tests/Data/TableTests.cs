@@ -16,7 +16,7 @@ public sealed class TableTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_built_in_tables_are_read()
+    public void The_built_in_tables_are_loaded()
     {
         var messages = new List<string>();
         AppDispatcher.Instance.AddListener(AppMsg.LocalConfigParsed, () => messages.Add($"{LangueVOModel.Instance.GetVO("Level")?.en}"));
@@ -40,7 +40,7 @@ public sealed class TableTests : IDisposable
     [InlineData(typeof(CommonActivityVOStatic), "CommonActivity")]
     [InlineData(typeof(CommonFuncVOStatic), "CommonFunc")]
     [InlineData(typeof(ExchangeCommonVOStatic), "ExchangeCommon")]
-    public void Each_setting_of_a_table_is_one_that_the_game_has(Type settings, string table)
+    public void Each_setting_of_a_table_exists_in_the_code(Type settings, string table)
     {
         ConfigMgr.Instance.StartClientConfig();
         var rows = new JsonConfigParser(isLocal: false).GetConfigList<QMAppCommonVO>(table, out _);
@@ -51,7 +51,7 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void A_downloaded_document_replaces_what_it_can()
+    public void Downloaded_tables_replace_the_built_in_ones_if_they_are_valid()
     {
         Download("W1", JsonEncryptUtil.EncryptText("""
             {
@@ -86,7 +86,7 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void A_table_is_asked_without_knowing_its_rows()
+    public void A_table_can_be_read_without_the_type_of_its_rows()
     {
         Download("W1", JsonEncryptUtil.EncryptText("""{ "Sign": [{ "id": 5 }, { "id": 7 }, { "id": 9 }] }"""));
         ConfigMgr.Instance.StartClientConfig();
@@ -113,7 +113,7 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void The_tables_of_the_last_login_can_serve_before_the_next_one()
+    public void The_tables_of_the_last_login_can_be_used_before_the_next_one()
     {
         Download("W1", JsonEncryptUtil.EncryptText("""{ "Sign": [{ "id": 5 }] }"""));
         (AppConst.Instance.WssConfigVersion, AppConst.Instance.WssConfigName) = (AppConst.BuiltInConfig, "");
@@ -130,7 +130,7 @@ public sealed class TableTests : IDisposable
     [InlineData("W1", "")]
     [InlineData("W2", null)]
     [InlineData("../W1", null)]
-    public void Without_a_readable_download_the_built_in_tables_serve(string name, string? text)
+    public void The_built_in_tables_are_used_if_the_download_is_unreadable(string name, string? text)
     {
         Download("W1", text ?? JsonEncryptUtil.EncryptText("""{ "Sign": [] }"""));
         AppConst.Instance.WssConfigName = name;

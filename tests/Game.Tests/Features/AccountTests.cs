@@ -14,14 +14,14 @@ public sealed class AccountTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void No_account_leaves_this_computer()
+    public void No_account_is_sent_to_a_server_on_another_computer()
     {
         using var game = new HeadlessGame(values: new Dictionary<string, string> { ["server"] = "wss://play.example/" }).Start();
         Assert.Equal("ONLY ON THIS COMPUTER", AccountRules.FindFault("me", "me"));
     }
 
     [Fact]
-    public void The_server_changes_only_what_it_names()
+    public void An_update_of_the_server_changes_only_the_fields_that_it_contains()
     {
         Tell("""{"basic":{"USD":2.5,"gifts_switch":true},"personal":{"nick":"Ann"}}""");
         CtrlDispatcher.Instance.AddListener(CtrlMsg.GiftsSwitchChanged, () => heard.Add("gifts"));
@@ -34,7 +34,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void The_time_away_is_told_on_the_return_and_at_the_next_start()
+    public void The_time_away_is_dispatched_after_a_pause_and_at_the_next_start()
     {
         CtrlDispatcher.Instance.AddListener(CtrlMsg.AwayTime, seconds => heard.Add($"{seconds}"));
         game.Host.Run.Scene.SendPause(true);
@@ -56,7 +56,7 @@ public sealed class AccountTests : IDisposable
     [InlineData(0.4, 30, false, 0)]
     [InlineData(20, 30, false, 1)]
     [InlineData(20, 0, true, 0)]
-    public void A_wait_shows_itself_when_it_is_long_and_ends_by_itself_when_it_may(double seconds, double limit, bool isOpen, int timeouts)
+    public void A_long_wait_shows_a_spinner_and_ends_at_its_timeout(double seconds, double limit, bool isOpen, int timeouts)
     {
         var ended = 0;
         AppFacade.ShowWaitingTimeout(limit, () => ended++);

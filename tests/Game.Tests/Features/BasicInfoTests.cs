@@ -11,7 +11,7 @@ public sealed class BasicInfoTests
     [InlineData(true, true, true, true, nameof(RedeemUI))]
     [InlineData(true, true, false, false, null)]
     [InlineData(true, false, false, true, nameof(NewMakeup_InviteUI))]
-    public void The_second_balance_bar_leads_where_credits_count(bool isOn, bool isGiftsOn, bool isRedeemOn, bool canClick, string? leadsTo)
+    public void The_second_balance_bar_opens_the_screen_on_which_credits_count(bool isOn, bool isGiftsOn, bool isRedeemOn, bool canClick, string? leadsTo)
     {
         var settings = ServerSettings.Load();
         (settings.GiftsSwitch, settings.StartCredit) = (isGiftsOn, 1000);

@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class BroadcastTests
 {
     [Fact]
-    public void Messages_pass_by_in_the_order_of_their_weight_and_the_banner_goes_with_the_last()
+    public void Broadcasts_appear_by_priority_and_the_banner_closes_after_the_last_one()
     {
         using var game = new HeadlessGame().StartToBoard();
         game.Host.AdvanceUntil(() => game.Screen<BroadcastUI>() == null, 30);
@@ -34,7 +34,7 @@ public sealed class BroadcastTests
     [Theory]
     [InlineData("de", "Eine Speicherdatei war beschädigt", -1)]
     [InlineData("ar", "كان أحد ملفات الحفظ تالفًا", 1)]
-    public void A_player_hears_in_his_language_that_his_settings_were_lost_and_the_first_word_comes_in_first(string language, string beginning, int direction)
+    public void Lost_settings_are_announced_in_the_players_language_with_the_first_word_first(string language, string beginning, int direction)
     {
         var home = TemporaryFolder.Create();
         File.WriteAllText(Path.Combine(home, "settings.json"), "{");

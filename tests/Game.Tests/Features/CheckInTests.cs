@@ -11,7 +11,7 @@ public sealed class CheckInTests
     private static int Credit => PlayerDataMgr.Instance.Credit;
 
     [Fact]
-    public void Each_day_pays_once_though_the_connection_breaks_and_some_ask_for_a_video()
+    public void Each_day_pays_once_despite_a_lost_connection_and_some_days_require_a_video()
     {
         string home;
         int start;
@@ -45,7 +45,7 @@ public sealed class CheckInTests
     [InlineData(29, 0, 29, 2000, "ready")]
     [InlineData(29, 10, 30, 0, "over")]
     [InlineData(30, 0, 30, 0, "over")]
-    public void The_ladder_ends_with_its_last_day(int day, int wait, int shown, int reward, string state)
+    public void The_check_in_ends_with_its_last_day(int day, int wait, int shown, int reward, string state)
     {
         using var game = Start(true);
         Open(game);
@@ -56,7 +56,7 @@ public sealed class CheckInTests
     }
 
     [Fact]
-    public void Switched_off_it_neither_opens_nor_holds_up_the_start()
+    public void A_disabled_check_in_neither_opens_nor_delays_the_start()
     {
         using var game = Start(false);
         Open(game);

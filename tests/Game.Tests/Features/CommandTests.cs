@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 public sealed class CommandTests
 {
     [Fact]
-    public void Commands_open_screens_and_tell_which_switch_is_off()
+    public void Commands_open_screens_or_name_the_switch_that_is_off()
     {
         using var game = new HeadlessGame(isDev: true).StartToLobby();
         Assert.Equal("Asked to open", GMMgr.Instance.ExecuteCommand("feedback", ""));
@@ -16,7 +16,7 @@ public sealed class CommandTests
     }
 
     [Fact]
-    public void A_purchase_tells_what_came()
+    public void The_result_of_a_purchase_names_the_delivered_goods()
     {
         var settings = ServerSettings.Load();
         settings.ConfirmsPurchases = true;
@@ -32,7 +32,7 @@ public sealed class CommandTests
     [InlineData("joined  a  b", "joined a b")]
     [InlineData(" joined a", null)]
     [InlineData("count", 3)]
-    public void A_line_runs_the_command_that_it_begins_with(string line, object? expected)
+    public void The_first_word_of_a_line_selects_the_command(string line, object? expected)
     {
         using var game = new HeadlessGame(isDev: true).StartToLobby();
         var commands = new GMMgr();
@@ -47,7 +47,7 @@ public sealed class CommandTests
     }
 
     [Fact]
-    public void A_build_for_players_has_no_commands()
+    public void A_release_build_has_no_commands()
     {
         using var game = new HeadlessGame().StartToLobby();
         Assert.Empty(GMMgr.Instance.GetAllCommands());

@@ -14,7 +14,7 @@ public sealed class ExchangeFlowTests
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
     [Fact]
-    public void A_first_card_that_is_finished_before_its_turn_opens_finished_and_its_form_comes_to_the_front()
+    public void A_first_card_that_is_full_before_it_opens_is_shown_full_and_its_form_opens_in_front()
     {
         using var game = new HeadlessGame().StartToLobby();
         RewardUtil.GiveCash(ExchangeCommonVOStatic.FrontValue);
@@ -30,7 +30,7 @@ public sealed class ExchangeFlowTests
     }
 
     [Fact]
-    public void A_card_that_is_finished_while_the_player_types_waits_behind_the_form()
+    public void A_card_that_is_full_while_the_player_types_opens_behind_the_form()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToBoard();
         game.Click(game.Screen<MoneyUI>()!.Panel.Cash);
@@ -48,7 +48,7 @@ public sealed class ExchangeFlowTests
     }
 
     [Fact]
-    public void Diamonds_buy_a_card_once_and_the_order_is_there_after_a_restart()
+    public void Diamonds_buy_a_card_once_and_the_order_is_kept_after_a_restart()
     {
         string home;
         using (var game = new HeadlessGame().StartToBoard())
@@ -86,7 +86,7 @@ public sealed class ExchangeFlowTests
     }
 
     [Fact]
-    public void Cash_buys_a_card_that_costs_its_value_once_and_then_waits_for_videos()
+    public void Cash_buys_a_card_once_and_the_card_then_waits_for_videos()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToBoard();
         Player.isEnd_old = true;
@@ -118,7 +118,7 @@ public sealed class ExchangeFlowTests
     }
 
     [Fact]
-    public void The_first_card_takes_what_was_collected_when_its_time_is_over()
+    public void The_first_card_uses_the_collected_cash_when_its_time_is_over()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToBoard();
         RewardUtil.AddCash(3);
@@ -147,7 +147,7 @@ public sealed class ExchangeFlowTests
     }
 
     [Fact]
-    public void A_finished_exchange_is_recorded_and_moves_on_with_its_age()
+    public void A_finished_exchange_is_recorded_and_its_state_depends_on_its_age()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToBoard();
         Exchange_CommonCtrl.DispatchFinishEvt(new ExchangeData_Common { cardType = CardType_Common.PayPal, amount = 37.46f, email = Account });
@@ -172,7 +172,7 @@ public sealed class ExchangeFlowTests
     [InlineData("me@play", false)]
     [InlineData("me@play.example\n", false)]
     [InlineData("", false)]
-    public void An_email_is_told_from_other_texts(string text, bool isEmail) => Assert.Equal(isEmail, ExchangeEmail_CommonUI.IsEmail(text));
+    public void Email_addresses_are_recognised(string text, bool isEmail) => Assert.Equal(isEmail, ExchangeEmail_CommonUI.IsEmail(text));
 
     private static com_rewardEmail Form(HeadlessGame game) => (com_rewardEmail)game.Screen<ExchangeEmail_CommonUI>()!.Root!;
 

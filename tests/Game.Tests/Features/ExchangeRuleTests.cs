@@ -41,7 +41,7 @@ public sealed class ExchangeRuleTests : IDisposable
     [InlineData("hi_IN")]
     [InlineData("ja")]
     [InlineData("id_ID")]
-    public void What_is_won_adds_up_and_buys_what_it_reads(string language)
+    public void Shown_rewards_add_up_to_the_balance_and_a_shown_price_is_enough(string language)
     {
         host.Language = language;
         var coins = new SPEC_COIN_Basic();
@@ -112,7 +112,7 @@ public sealed class ExchangeRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_card_ends_with_its_record_and_can_be_had_again_beside_those_on_their_way()
+    public void A_card_can_be_bought_again_when_its_exchange_has_ended()
     {
         ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { gifts_switch = true, SPEC_COIN = new() { PP = 30 } };
         (Player.isEnd_old, Player.isExchangeInit_Vell) = (true, true);
@@ -132,7 +132,7 @@ public sealed class ExchangeRuleTests : IDisposable
     }
 
     [Fact]
-    public void The_golden_card_wants_its_missions()
+    public void The_golden_card_requires_its_missions()
     {
         var golden = ActivityCardVOModel.Instance.GetVOList().First(ExchangeUtil.IsPayPalGold);
         ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { gifts_switch = true, SPEC_COIN = new() { PP = 1000 } };
@@ -153,7 +153,7 @@ public sealed class ExchangeRuleTests : IDisposable
     }
 
     [Fact]
-    public void Finished_exchanges_are_counted_and_offers_stay_until_new_ones_come()
+    public void Finished_exchanges_are_counted_and_an_empty_list_keeps_the_old_offers()
     {
         var model = ExchangeUtil.GetCommonModel();
         foreach (var type in new[] { ExchangeType_Common.SpecCoin, ExchangeType_Common.Gift, ExchangeType_Common.SpecCoin })

@@ -12,7 +12,7 @@ public sealed class GuidanceTests
     private static GuidanceModel Guidance => ModuleMgr.Instance.GetModel<GuidanceModel>();
 
     [Fact]
-    public void A_step_leads_to_one_button_and_the_next_begins_when_it_is_done()
+    public void A_step_highlights_one_button_and_allows_the_next_step_when_it_is_done()
     {
         string home;
         using (var game = Start())
@@ -43,7 +43,7 @@ public sealed class GuidanceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_next_step_can_be_shown_in_answer_to_the_end_of_the_one_before(bool isFirst)
+    public void A_listener_can_show_the_next_step_as_soon_as_one_has_ended(bool isFirst)
     {
         using var game = Start();
         var calls = new List<int>();

@@ -9,7 +9,7 @@ public sealed class InviteTests
     private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
 
     [Fact]
-    public void A_friends_code_counts_once_and_three_friends_bring_a_card()
+    public void A_friends_code_counts_once_and_three_friends_earn_a_card()
     {
         string home;
         using (var game = new HeadlessGame(start: FirstDay).StartToBoard())

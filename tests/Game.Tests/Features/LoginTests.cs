@@ -15,7 +15,7 @@ public sealed class LoginTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_server_that_wants_a_pause_gets_one()
+    public void The_login_waits_as_long_as_the_server_demands()
     {
         var heard = new List<string>();
         game.Server.Settings.LoginRefusal = new LoginRefusal("RELOGIN MUST DELAY", new JsonObject { ["must_delay"] = 2.2 });
@@ -35,7 +35,7 @@ public sealed class LoginTests : IDisposable
     [InlineData("MUST UPDATE", true, nameof(UpdataUI))]
     [InlineData("MUST UPDATE", false, nameof(ReconnectUI))]
     [InlineData("Server is on fire", null, nameof(ReconnectUI))]
-    public void A_refused_login_tells_the_player_what_to_do(string error, bool? mustUpdate, string screen)
+    public void A_refused_login_opens_the_screen_for_its_reason(string error, bool? mustUpdate, string screen)
     {
         game.Server.Settings.LoginRefusal = new LoginRefusal(error, mustUpdate == null ? null : new JsonObject { ["update"] = new JsonObject { ["must"] = mustUpdate } });
         game.Start().Advance(3);
@@ -54,7 +54,7 @@ public sealed class LoginTests : IDisposable
     [InlineData("5")]
     [InlineData("[]")]
     [InlineData("""{"RewardVideo_fs_mediation":null,"b":{"ready":"6"}}""")]
-    public void Limits_of_another_shape_do_not_hold_up_the_start(string limits)
+    public void Invalid_limits_for_videos_do_not_block_the_start(string limits)
     {
         game.Dispose();
         var settings = ServerSettings.Load();
@@ -64,7 +64,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void The_login_waits_while_the_player_thinks_about_an_update()
+    public void The_login_waits_until_the_update_screen_is_closed()
     {
         var logins = new List<string>();
         game.Server.Settings.LoginRefusal = new LoginRefusal("not yet", null);
@@ -86,7 +86,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_files_cost_nothing_but_themselves()
+    public void Damaged_files_are_restored_from_the_server()
     {
         game.StartToLobby();
         game.Advance(4);
@@ -101,7 +101,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_disk_that_takes_nothing_does_not_keep_the_player_out()
+    public void A_disk_that_rejects_writes_does_not_block_the_start()
     {
         File.WriteAllText(Path.Combine(game.Home, "Data"), "no folder");
         game.StartToLobby();
@@ -109,7 +109,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void Tables_of_a_secure_server_replace_the_built_in_ones_until_they_break()
+    public void Tables_of_a_secure_server_replace_the_built_in_ones_until_they_are_damaged()
     {
         var secure = new Dictionary<string, string> { ["server"] = "wss://game.example/" };
         game.Dispose();
@@ -136,7 +136,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void Tables_at_an_address_are_fetched_once_and_hold_the_login_up_for_two_attempts_at_most()
+    public void Tables_at_an_address_are_downloaded_once_and_delay_the_login_by_two_attempts_at_most()
     {
         var asked = 0;
         game.StartToLobby();

@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 public sealed class ModuleControlTests
 {
     [Fact]
-    public void A_kind_of_reward_can_be_taken_until_its_limit_and_again_on_the_next_day()
+    public void A_kind_of_reward_is_available_up_to_its_daily_limit()
     {
         using var game = new HeadlessGame().StartToLobby();
         var reached = new List<string>();

@@ -16,7 +16,7 @@ public sealed class NetTimerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Short_countdowns_run_here_and_long_ones_at_the_server_also_while_the_game_is_closed()
+    public void Short_countdowns_run_locally_and_long_ones_on_the_server_even_while_the_game_is_closed()
     {
         Add("short", 5, outlineRun: false);
         Add("stored", 40, outlineRun: true);
@@ -53,7 +53,7 @@ public sealed class NetTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_countdown_taken_back_from_the_server_outlives_the_game_and_a_deleted_one_says_nothing()
+    public void A_countdown_moved_back_from_the_server_survives_a_restart_and_a_deleted_one_never_ends()
     {
         var server = Add("server", 120, outlineRun: true);
         Assert.True(NetTimerCtrl.Instance.ExtendTimer(server.id, -110));
@@ -70,7 +70,7 @@ public sealed class NetTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_word_that_is_lost_with_the_connection_holds_no_countdown_up()
+    public void A_message_that_is_lost_with_the_connection_does_not_delay_a_countdown()
     {
         Add("long", 90, outlineRun: true);
         game.Advance(60);
@@ -86,7 +86,7 @@ public sealed class NetTimerTests : IDisposable
     [Theory]
     [InlineData(4)]
     [InlineData(70)]
-    public void What_changes_without_the_server_counts(double secondsAway)
+    public void Changes_to_countdowns_during_a_lost_connection_apply(double secondsAway)
     {
         var deleted = Add("short", 100, outlineRun: true);
         var shortened = Add("long", 100, outlineRun: true);
@@ -107,7 +107,7 @@ public sealed class NetTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_countdown_that_the_server_refuses_or_whose_listener_fails_ends_all_the_same()
+    public void A_countdown_ends_even_if_the_server_refuses_it_or_a_listener_fails()
     {
         NetTimerDispatcher.Instance.AddListener("failing", static _ => throw new InvalidOperationException());
         for (var seconds = 1; seconds <= 5; seconds++)
@@ -121,7 +121,7 @@ public sealed class NetTimerTests : IDisposable
     }
 
     [Fact]
-    public void A_countdown_that_rests_while_the_game_is_closed_goes_on_where_it_was()
+    public void A_countdown_that_pauses_while_the_game_is_closed_continues_afterwards()
     {
         Add("local", 30, outlineRun: false);
         game.Advance(20);
@@ -135,7 +135,7 @@ public sealed class NetTimerTests : IDisposable
     [InlineData(true, 30, 40)]
     [InlineData(true, 100, 61)]
     [InlineData(false, 30, 10)]
-    public void A_stored_countdown_advances_by_the_time_without_the_game_if_it_runs_on(bool outlineRun, int secondsAway, int elapsed)
+    public void A_stored_countdown_advances_by_the_time_away_only_if_it_runs_while_the_game_is_closed(bool outlineRun, int secondsAway, int elapsed)
     {
         var timer = new NetTimerData { id = "any", isLocal = true, outlineRun = outlineRun, startTimeStamp = TimeMgr.Instance.ServerTime - secondsAway, timeout = 60, elapsed = 10 };
         PlayerDataMgr.Instance.netTimers[timer.id] = timer;

@@ -25,7 +25,7 @@ public sealed class PhoneNumberTests : IDisposable
     [InlineData("ID", "81234567890", "+62 812-345-67890", "ID")]
     [InlineData("BR", "11987654321", "+55 11 9876-54321", "BR")]
     [InlineData("DE", "30123", "+4930123", "DE")]
-    public void A_number_is_parted_while_it_is_typed(string country, string digits, string number, string flag)
+    public void A_number_is_formatted_while_it_is_typed(string country, string digits, string number, string flag)
     {
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CountryChosen, CountryPhoneVOModel.Instance.GetVO(country)!);
         Type(digits);
@@ -35,7 +35,7 @@ public sealed class PhoneNumberTests : IDisposable
     }
 
     [Fact]
-    public void A_number_belongs_to_the_player_once_its_code_is_entered()
+    public void A_number_is_stored_once_its_code_is_entered()
     {
         Assert.Equal("Enter a made-up number with 5 to 15 digits", Click(Panel.Confirm));
         ChooseFromList();

@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 public sealed class PopupTests
 {
     [Fact]
-    public void A_reward_is_collected_once_and_not_before_it_is_seen()
+    public void A_reward_can_be_collected_once_and_only_after_its_animation()
     {
         using var game = new HeadlessGame(values: new Dictionary<string, string> { ["isOpenCommonCongratulation"] = "true" }).StartToBoard();
         var collected = 0;
@@ -25,7 +25,7 @@ public sealed class PopupTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_an_update_that_is_no_must_can_be_put_aside(bool isMust)
+    public void Only_an_optional_update_can_be_closed(bool isMust)
     {
         using var game = new HeadlessGame().StartToBoard();
         var next = 0;
@@ -57,7 +57,7 @@ public sealed class PopupTests
     }
 
     [Fact]
-    public void Whoever_waits_for_a_popup_goes_on_once_however_it_closes()
+    public void The_callback_of_a_popup_runs_once_however_the_popup_closes()
     {
         using var game = new HeadlessGame().StartToBoard();
         var (calls, second) = (0, 0);

@@ -24,7 +24,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(3, false)]
     [InlineData(0, true)]
     [InlineData(2, true)]
-    public void A_purchase_is_delivered_once_wherever_the_connection_is_lost(int frames, bool restarts)
+    public void A_purchase_is_delivered_once_despite_a_lost_connection(int frames, bool restarts)
     {
         GMMgr.Instance.ExecuteCommand("buy", "1002");
         game.Advance(frames / 60.0);
@@ -44,7 +44,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void A_refused_purchase_is_told_and_forgotten()
+    public void A_refused_purchase_shows_the_reason_and_is_deleted()
     {
         game.Dispose();
         game = Start(confirms: false);

@@ -11,7 +11,7 @@ public sealed class RaffleTests
     private const int SecondPrize = 1;
 
     [Fact]
-    public void Tickets_are_had_free_or_for_credits_and_the_drawn_prize_is_paid_once()
+    public void Tickets_are_free_or_cost_credits_and_the_prize_is_paid_once()
     {
         using var game = new HeadlessGame(settings: SureToWin(SecondPrize)).StartToBoard();
         game.Click(game.Screen<MainUI>()!.Panel.Raffle);
@@ -47,7 +47,7 @@ public sealed class RaffleTests
     }
 
     [Fact]
-    public void A_cash_prize_reads_as_the_balance_that_it_flies_to()
+    public void A_cash_prize_is_shown_like_the_balance()
     {
         using var game = new HeadlessGame(language: "de_DE", settings: SureToWin(FirstPrize)).StartToBoard();
         PlayerDataMgr.Instance.raffleGuide_Game = true;
@@ -63,7 +63,7 @@ public sealed class RaffleTests
     }
 
     [Fact]
-    public void Tickets_that_were_bought_just_before_a_lost_connection_show_at_the_next_login()
+    public void Tickets_bought_just_before_a_lost_connection_appear_after_the_next_login()
     {
         using var game = new HeadlessGame(settings: SureToWin(SecondPrize)).StartToBoard();
         PlayerDataMgr.Instance.raffleGuide_Game = true;
@@ -80,7 +80,7 @@ public sealed class RaffleTests
     }
 
     [Fact]
-    public void The_raffle_tells_true_odds_and_prices()
+    public void The_raffle_shows_the_real_odds_and_prices()
     {
         var settings = SureToWin(FirstPrize);
         settings.StartCredit = 285;

@@ -30,7 +30,7 @@ public sealed class RealSocketTests : IDisposable
     }
 
     [Fact]
-    public void The_game_comes_back_with_its_server_and_its_last_words_arrive()
+    public void The_game_reconnects_to_a_restarted_server_and_sends_its_last_changes_when_it_quits()
     {
         Game.Start(host.Run);
         WaitFor(static () => NetState.Instance.IsMainSceneShown);
@@ -51,7 +51,7 @@ public sealed class RealSocketTests : IDisposable
     }
 
     [Fact]
-    public void The_web_answers_or_says_why_not()
+    public void A_web_request_returns_a_page_or_an_error()
     {
         Game.Start(host.Run);
         WaitFor(static () => WSNetMgr.Instance.IsConnected);

@@ -62,7 +62,7 @@ public sealed class RedeemTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void A_connection_lost_on_the_way_books_a_card_once_or_not_at_all(int frames)
+    public void A_card_is_bought_once_despite_a_lost_connection(int frames)
     {
         using var game = Start(20_000, "isOpenRedeem");
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
@@ -82,7 +82,7 @@ public sealed class RedeemTests
     }
 
     [Fact]
-    public void A_guest_logs_in_before_he_redeems()
+    public void A_guest_must_log_in_to_redeem()
     {
         using var game = Start(20_000, new GuestChannel(), "isOpenRedeem");
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.gift);
@@ -97,7 +97,7 @@ public sealed class RedeemTests
     }
 
     [Fact]
-    public void Time_and_friends_open_the_cash_trial_and_videos_take_time_off()
+    public void The_cash_trial_requires_time_and_friends_and_videos_shorten_the_time()
     {
         using var game = Start(0, "isOpenRedeem", "isOpenPayPalTrial");
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PayPalTrialOpen);
@@ -125,7 +125,7 @@ public sealed class RedeemTests
     }
 
     [Fact]
-    public void Five_friends_open_a_redemption_of_a_dollar()
+    public void Five_friends_unlock_a_redemption_of_one_dollar()
     {
         using var game = Start(0, "isOpenRedeem", "isOpenPPRedeem");
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PPRedeemOpen);
@@ -152,7 +152,7 @@ public sealed class RedeemTests
     [Theory]
     [InlineData(25, 4, "20 0 0")]
     [InlineData(3, 2, "3 2 15")]
-    public void The_wall_has_twenty_places(int friends, int coming, string places)
+    public void The_wall_of_friends_has_twenty_slots(int friends, int coming, string places)
     {
         var slots = PPRedeemUI.GetSlots(new() { friends = Make(friends), pre_friends = Make(coming) });
         Assert.Equal(places, string.Join(' ', new[] { SpecCoinRedeenItemType.friend, SpecCoinRedeenItemType.preFriend, SpecCoinRedeenItemType.robot }
@@ -162,7 +162,7 @@ public sealed class RedeemTests
     }
 
     [Fact]
-    public void A_video_brings_a_store_card_until_the_ladder_or_the_day_ends()
+    public void A_video_gives_a_store_card_until_the_last_card_or_the_daily_limit()
     {
         using var game = Start(0, "isOpenGPCard");
         var player = PlayerDataMgr.Instance;
@@ -184,7 +184,7 @@ public sealed class RedeemTests
     }
 
     [Fact]
-    public void Without_the_switches_nobody_answers()
+    public void Screens_of_disabled_features_do_not_open()
     {
         using var game = Start(20_000);
         var screens = UIMgr.Instance.OpenUIs.Count;
@@ -200,7 +200,7 @@ public sealed class RedeemTests
     }
 
     [Fact]
-    public void No_screen_shows_cash_while_the_server_does_not()
+    public void Screens_with_cash_do_not_open_if_the_server_has_disabled_cash()
     {
         using var game = Start(0, "isOpenRedeem", "isOpenPayPalTrial", "isOpenPPRedeem", "isOpenGPCard");
         CommonUtil.Instance.GetInfo().basic!.gifts_switch = false;

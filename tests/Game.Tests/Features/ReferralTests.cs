@@ -10,7 +10,7 @@ public sealed class ReferralTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_friends_code_is_refused_with_its_reason_or_pays_once(bool losesConnection)
+    public void A_friends_code_pays_once_or_shows_why_it_is_refused(bool losesConnection)
     {
         using var game = Start(true, isGiftsOn: true);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.InviteOpen);
@@ -46,7 +46,7 @@ public sealed class ReferralTests
     [InlineData(true, false, true)]
     [InlineData(true, true, false)]
     [InlineData(false, false, false)]
-    public void A_start_without_cash_asks_for_the_code(bool isOn, bool isGiftsOn, bool isAsked)
+    public void The_start_asks_for_a_friends_code_if_cash_is_off(bool isOn, bool isGiftsOn, bool isAsked)
     {
         using var game = Start(isOn, isGiftsOn, () => isAsked = !isAsked);
         Assert.False(isAsked);

@@ -8,7 +8,7 @@ namespace Quillmoor.Tests;
 public sealed class RewardTests
 {
     [Fact]
-    public void Rewards_fly_to_the_balance_one_over_the_other_and_are_paid_once()
+    public void Overlapping_reward_animations_end_at_the_right_balance_and_pay_once()
     {
         using var game = new HeadlessGame().StartToLobby();
         var player = PlayerDataMgr.Instance;
@@ -43,7 +43,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Cash_that_has_flown_stays_on_the_balance_while_a_slow_server_pays_it()
+    public void Shown_cash_stays_on_the_balance_while_the_server_has_not_paid_it()
     {
         using var game = new HeadlessGame().StartToLobby();
         var balance = game.Screen<MoneyUI>()!.Panel.Cash.Amount;
@@ -104,7 +104,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void What_a_popup_promises_is_what_the_player_gets()
+    public void The_player_receives_the_amounts_that_popups_show()
     {
         using var game = new HeadlessGame().StartToBoard();
         var promised = new List<string>();
@@ -144,7 +144,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void A_restart_brings_no_other_cards_for_a_passed_level()
+    public void A_restart_does_not_change_the_cards_of_a_passed_level()
     {
         var home = TemporaryFolder.Create();
         string[] before;
@@ -165,7 +165,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void A_balance_that_was_lifted_goes_with_its_screen()
+    public void A_balance_that_an_animation_has_lifted_is_disposed_with_its_screen()
     {
         using var game = new HeadlessGame().StartToBoard();
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TaskAchievenmentOpen);

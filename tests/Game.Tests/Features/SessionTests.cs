@@ -38,7 +38,7 @@ public sealed class SessionTests : IDisposable
     [InlineData(NetStatus.Connecting)]
     [InlineData(NetStatus.Logining)]
     [InlineData(NetStatus.LoginSuccess)]
-    public void A_start_that_loses_the_server_goes_on_when_it_comes_back(NetStatus lostAt)
+    public void A_start_that_loses_the_server_continues_when_the_server_is_back(NetStatus lostAt)
     {
         game.Start();
         Assert.True(game.Host.AdvanceUntil(() => WSNetMgr.Instance.NetStatus == lostAt));
@@ -50,7 +50,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Attempts_to_start_wait_longer_and_longer_but_whoever_was_in_the_game_is_soon_back()
+    public void Retries_of_a_start_wait_longer_each_time_but_a_running_game_reconnects_soon()
     {
         var waits = new List<int>();
         var lostAt = 0.0;
@@ -72,7 +72,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_does_while_cut_off_reaches_the_server_later()
+    public void Offline_progress_is_sent_after_the_reconnect()
     {
         game.StartToLobby();
         game.Advance(4);
@@ -124,7 +124,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void What_an_earlier_version_had_not_sent_reaches_the_server()
+    public void Unsent_changes_of_an_earlier_version_reach_the_server()
     {
         game.StartToLobby();
         game.Advance(4);
@@ -180,7 +180,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void What_began_while_the_clock_was_ahead_begins_when_it_is_right_again()
+    public void Waits_that_started_while_the_clock_was_ahead_start_again_when_it_is_corrected()
     {
         game.Dispose();
         var today = new DateTimeOffset(2026, 6, 1, 12, 0, 0, TimeSpan.Zero);
@@ -207,7 +207,7 @@ public sealed class SessionTests : IDisposable
     [InlineData(1, true)]
     [InlineData(3000, true)]
     [InlineData(3000, false)]
-    public void A_clock_that_is_behind_for_a_while_ends_no_wait(int days, bool isReachable)
+    public void A_clock_that_is_behind_for_a_while_does_not_end_a_wait(int days, bool isReachable)
     {
         var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
         StartAgain(weak);
@@ -229,7 +229,7 @@ public sealed class SessionTests : IDisposable
     [InlineData(-720, 0)]
     [InlineData(-24 * 3000, 0)]
     [InlineData(0, -11)]
-    public void A_day_pays_once_whatever_the_clock_says_meanwhile(int hours, int zone)
+    public void A_day_pays_once_even_if_the_clock_is_changed_meanwhile(int hours, int zone)
     {
         var noon = new DateTimeOffset(2026, 6, 10, 2, 0, 0, TimeSpan.Zero);
         StartAt(noon, 0);
@@ -299,7 +299,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void The_heart_beats_while_the_game_is_paused_and_sets_the_clock()
+    public void Heartbeats_continue_during_a_pause_and_set_the_server_time()
     {
         var beats = 0;
         game.StartToLobby();
@@ -317,7 +317,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_run_that_is_over_keeps_the_best_score_and_begins_anew_in_the_dark()
+    public void The_end_of_a_run_keeps_the_best_score_and_resets_the_current_one()
     {
         game.StartToLobby();
         (Player.maxScore, Player.curScore) = (900, 1200);
@@ -329,7 +329,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void With_the_weak_network_mode_a_known_player_starts_without_the_server()
+    public void In_weak_network_mode_a_known_player_can_start_without_the_server()
     {
         var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
         StartAgain(weak);
@@ -357,7 +357,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Progress_without_the_server_reaches_it_also_after_a_start_without_the_weak_network_mode()
+    public void Offline_progress_is_sent_even_after_weak_network_mode_is_switched_off()
     {
         var weak = new Dictionary<string, string> { ["weakNetwork"] = "true" };
         StartAgain(weak);

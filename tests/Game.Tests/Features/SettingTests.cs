@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 public sealed class SettingTests
 {
     [Fact]
-    public void Switches_and_language_hold_until_the_next_start()
+    public void Switches_and_language_are_kept_after_a_restart()
     {
         string home;
         using (var game = new HeadlessGame().StartToBoard())

@@ -8,7 +8,7 @@ public sealed class SignTests
     private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
 
     [Fact]
-    public void Each_day_pays_once_and_the_popup_of_a_start_waits_for_the_one_before()
+    public void Each_day_pays_once_and_the_next_popup_waits_for_the_sign_in()
     {
         string home;
         using (var game = new HeadlessGame(start: FirstDay).StartToLobby())
@@ -51,7 +51,7 @@ public sealed class SignTests
     [InlineData(true, true, false)]
     [InlineData(true, false, true)]
     [InlineData(false, false, false)]
-    public void Who_leaves_the_game_open_over_night_is_offered_the_new_day(bool isConnected, bool isPopupOpen, bool isMoving)
+    public void The_sign_in_opens_on_a_new_day_in_a_running_game(bool isConnected, bool isPopupOpen, bool isMoving)
     {
         using var game = new HeadlessGame(start: FirstDay.AddHours(12).AddSeconds(-30)).StartToBoard();
         PlayerDataMgr.Instance.todaySign = true;
@@ -70,7 +70,7 @@ public sealed class SignTests
     }
 
     [Fact]
-    public void The_ladder_ends_with_its_last_day()
+    public void The_sign_in_ends_with_its_last_day()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToLobby();
         var rows = SignVOModel.Instance.GetVOList();
@@ -83,7 +83,7 @@ public sealed class SignTests
     }
 
     [Fact]
-    public void Every_day_of_the_ladder_pays()
+    public void Every_day_of_the_sign_in_pays()
     {
         using var game = new HeadlessGame(start: FirstDay).StartToBoard();
         var model = ModuleMgr.Instance.GetModel<SignModel>();

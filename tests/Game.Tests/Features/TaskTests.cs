@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 public sealed class TaskTests
 {
     [Fact]
-    public void A_finished_task_stands_first_is_paid_once_and_gives_way_to_the_next()
+    public void A_finished_task_is_first_in_the_list_pays_once_and_is_replaced_by_the_next()
     {
         using var game = new HeadlessGame().StartToBoard();
         PlayerDataMgr.Instance.life.Clear();
@@ -36,7 +36,7 @@ public sealed class TaskTests
 
     /// <summary>A new day deletes the claims of the last one. The server must receive them before.</summary>
     [Fact]
-    public void A_task_that_is_claimed_without_the_server_is_paid_on_the_next_day()
+    public void A_task_claimed_offline_is_paid_on_the_next_day()
     {
         using var game = new HeadlessGame(start: new(2030, 5, 1, 23, 59, 0, TimeSpan.Zero)).StartToLobby();
         var task = TaskVOModel.Instance.GetVOList().First(static task => !task.isAchieve && (RewardKind)task.rewardType != RewardKind.cash);

@@ -6,7 +6,7 @@ namespace Quillmoor.Tests;
 public sealed class TurntableTests
 {
     [Fact]
-    public void The_wheel_stops_on_the_prize_that_it_pays_and_cannot_be_left_meanwhile()
+    public void The_wheel_stops_on_the_prize_that_it_pays_and_cannot_be_closed_while_it_spins()
     {
         using var game = new HeadlessGame().StartToBoard();
         game.Click(game.Screen<MoneyUI>()!.Panel.Spin);

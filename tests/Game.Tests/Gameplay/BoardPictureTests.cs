@@ -15,7 +15,7 @@ public sealed class BoardPictureTests
     private const double Different = 15;
 
     [Fact]
-    public void A_player_tells_the_blocks_apart_and_sees_and_hears_what_a_tap_does()
+    public void Kinds_of_blocks_look_different_and_a_removal_can_be_seen_and_heard()
     {
         using var played = new PlayedGame(new HeadlessGame(width: 720 * Scale, height: 1280 * Scale), "5.3", "15413", "22455");
         var world = PlayedGame.World;

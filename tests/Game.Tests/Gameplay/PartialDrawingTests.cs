@@ -16,7 +16,7 @@ public sealed class PartialDrawingTests
     private const int MaxDifference = 24;
 
     [Fact]
-    public void A_played_game_of_which_only_the_changes_are_drawn_looks_as_if_all_of_it_were()
+    public void Partial_drawing_looks_like_complete_drawing_during_a_game()
     {
         using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
         using var watch = new Watch(game);
@@ -25,7 +25,7 @@ public sealed class PartialDrawingTests
     }
 
     [Fact]
-    public void So_do_screens_that_open_and_close_in_a_window_that_changes_its_size()
+    public void Partial_drawing_looks_like_complete_drawing_while_screens_and_the_window_size_change()
     {
         using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
         var run = game.Host.Run;

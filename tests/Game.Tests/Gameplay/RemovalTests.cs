@@ -30,7 +30,7 @@ public sealed class RemovalTests
     }
 
     [Fact]
-    public void A_tap_removes_a_group_and_the_rest_falls_and_closes_up()
+    public void A_tap_removes_a_group_and_the_other_blocks_close_the_gaps()
     {
         using var played = new PlayedGame();
         foreach (var (before, (x, y), after, removed) in Cases)
@@ -44,7 +44,7 @@ public sealed class RemovalTests
     }
 
     [Fact]
-    public void A_listener_that_fails_leaves_a_board_that_can_be_played()
+    public void A_failing_listener_does_not_block_the_board()
     {
         using var played = new PlayedGame("1123", "3344");
         PlayedGame.World.LevelEntity.GetBlock((0, 1)).SetBlockType(BlockType.Chest);
@@ -56,7 +56,7 @@ public sealed class RemovalTests
     }
 
     [Fact]
-    public void The_removal_that_reaches_the_target_is_celebrated_once_while_play_goes_on()
+    public void Reaching_the_target_is_celebrated_once_and_the_level_continues()
     {
         using var played = new PlayedGame("3.54", "2145", "1135");
         var celebrations = 0;
@@ -86,7 +86,7 @@ public sealed class RemovalTests
 
     /// <summary>Simulates a slow machine: one long frame, or long frames all the time.</summary>
     [Fact]
-    public void After_slow_frames_every_block_stands_in_its_cell()
+    public void After_slow_frames_every_block_is_in_its_cell()
     {
         using var played = new PlayedGame();
         for (var moment = 0.1; moment < 1; moment += 0.1)
@@ -134,7 +134,7 @@ public sealed class RemovalTests
 
     /// <summary>A player who quits during a removal finds the move complete.</summary>
     [Fact]
-    public void The_stored_board_is_the_one_that_the_move_leads_to()
+    public void The_result_of_a_move_is_stored_before_its_animation_ends()
     {
         using var played = new PlayedGame("5.1", "232", "13133", "24422");
         played.Touch(1, 0);

@@ -9,7 +9,7 @@ public sealed class RunTests
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
     [Fact]
-    public void A_run_passes_levels_until_a_target_is_missed_and_goes_on_by_revival_or_from_the_start()
+    public void A_run_ends_when_a_target_is_missed_and_can_be_revived_or_restarted()
     {
         using var game = new HeadlessGame(seed: 3).StartToLobby();
         var bot = new BotPlayer(game) { TakesOffers = false };
@@ -49,7 +49,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void A_player_who_quits_at_any_moment_finds_the_move_done_and_the_level_begun()
+    public void Quitting_during_a_move_or_at_the_start_of_a_level_loses_neither()
     {
         string home;
         using (var played = new PlayedGame("5.1", "232", "13133", "24422"))
@@ -75,7 +75,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void An_offer_that_nobody_answered_is_made_again_after_a_restart()
+    public void An_unanswered_offer_opens_again_after_a_restart()
     {
         string home;
         using (var played = new PlayedGame("12121", "2121211"))
@@ -92,7 +92,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void A_run_that_is_left_at_its_end_counts_for_the_best_score()
+    public void A_run_that_was_quit_at_its_end_counts_for_the_best_score()
     {
         var (home, score) = ("", 0);
         using (var played = new PlayedGame("12121", "2121211"))
@@ -113,7 +113,7 @@ public sealed class RunTests
     [InlineData(1.1)]
     [InlineData(1.5)]
     [InlineData(3.5)]
-    public void A_run_given_up_while_its_level_ends_leaves_a_new_one_that_can_be_played(double moment)
+    public void A_restart_while_a_level_ends_begins_a_run_that_can_be_played(double moment)
     {
         using var played = new PlayedGame("1121212");
         ScoreSystem.CurrentScore = ScoreSystem.TargetScore() - 1000;
@@ -137,7 +137,7 @@ public sealed class RunTests
     [InlineData(0, typeof(ComboBonusUI), "1111111111", "1111111111", "1111111111", "23232")]
     [InlineData(10_000, typeof(FlopCardUI), "11", "23232")]
     [InlineData(-3_000, typeof(GameOverUI), "11", "23232")]
-    public void Nothing_opens_above_what_the_player_has_opened(int lead, Type awaited, params string[] rows)
+    public void Popups_of_the_board_wait_until_the_player_has_closed_other_popups(int lead, Type awaited, params string[] rows)
     {
         using var played = new PlayedGame(rows);
         Data.Exp = ScoreSystem.TargetScore() + lead;
@@ -153,7 +153,7 @@ public sealed class RunTests
     [Theory]
     [InlineData("Continue", 500)]
     [InlineData("End this run", 0)]
-    public void A_run_ends_only_for_who_says_so(string answer, int score)
+    public void A_run_ends_only_after_a_confirmation(string answer, int score)
     {
         using var played = new PlayedGame();
         var game = played.Game;
@@ -169,7 +169,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void Each_level_asks_for_more_and_may_offer_its_own_rescue()
+    public void Each_level_has_a_higher_target_and_its_own_offer_of_a_tool()
     {
         using var played = new PlayedGame();
         var last = 0;
@@ -188,7 +188,7 @@ public sealed class RunTests
 
     [Theory]
     [MemberData(nameof(DamagedBoards))]
-    public void Without_a_readable_board_a_new_run_begins(string stored)
+    public void A_new_run_begins_if_the_stored_board_is_unreadable(string stored)
     {
         string home;
         using (var played = new PlayedGame())
@@ -202,7 +202,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void Only_grown_regions_can_be_removed_from_a_new_board()
+    public void A_new_board_has_only_the_groups_that_its_table_row_defines()
     {
         using var played = new PlayedGame();
         Data.CurLevel = 10;

@@ -9,7 +9,7 @@ public sealed class ToolTests
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
     [Fact]
-    public void The_hammer_strikes_at_the_second_tap_on_a_block_and_the_next_one_has_its_price()
+    public void The_hammer_removes_a_block_at_the_second_tap_and_the_next_one_costs_diamonds()
     {
         using var played = new PlayedGame("2.33", "12123");
         var game = played.Game;
@@ -42,7 +42,7 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void The_meteor_strikes_lonely_blocks()
+    public void The_meteor_removes_single_blocks()
     {
         using var played = new PlayedGame("1212133333");
         played.Game.Click(played.Game.Screen<TopBarUI>()!.Panel.Meteor);
@@ -68,7 +68,7 @@ public sealed class ToolTests
     }
 
     [Fact]
-    public void Blocks_are_shuffled_where_the_player_sees_it()
+    public void The_animation_of_a_shuffle_waits_until_the_board_is_visible()
     {
         using var played = new PlayedGame("12");
         var game = played.Game;
@@ -94,7 +94,7 @@ public sealed class ToolTests
     [InlineData(false, 2000, "shuffle", "44", "3333333335", "1212121212", "2121212121")]
     [InlineData(false, 400, null, "44", "3333333335", "1212121212", "2121212121")]
     [InlineData(false, 2000, null, "44", "3333333333", "1212121212", "2121212121")]
-    public void A_tool_is_offered_only_where_it_helps(bool isLast, int missing, string? offered, params string[] rows)
+    public void A_tool_is_offered_only_if_it_helps(bool isLast, int missing, string? offered, params string[] rows)
     {
         using var played = new PlayedGame(rows);
         Data.IsTipsPushed = isLast;

@@ -38,7 +38,7 @@ public sealed class ConnectionTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_first_attempt_is_a_race_and_later_ones_try_the_best_address_first()
+    public void The_first_attempt_tries_all_addresses_at_once_and_later_ones_begin_with_the_best()
     {
         Assert.True(Net.Connect(null));
         Assert.False(Net.Connect(null));
@@ -83,7 +83,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_socket_in_use_counts()
+    public void Events_of_replaced_sockets_are_ignored()
     {
         Connect();
         network['a'].Accept();
@@ -107,7 +107,7 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData("ws://b", false)]
     [InlineData("wss://b", true)]
-    public void Requests_wait_for_the_login_and_go_out_enciphered_unless_every_address_is_secure(string second, bool isPlain)
+    public void Requests_need_a_login_and_are_encrypted_unless_every_address_is_secure(string second, bool isPlain)
     {
         AppIdentity.Instance.ServerAddresses = ["wss://a", second];
         Assert.False(Net.ImmediateSend(new C2S_heartbeat()));
@@ -125,7 +125,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_ends_the_wait_for_it_and_for_all_before_it()
+    public void An_answer_completes_its_request_and_cancels_all_older_ones()
     {
         Connect();
         network['a'].Accept();
@@ -148,7 +148,7 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whatever_arrives_the_connection_goes_on(bool isPlaying)
+    public void Invalid_messages_do_not_close_the_connection(bool isPlaying)
     {
         NetState.Instance.IsMainSceneShown = isPlaying;
         var beats = 0;
@@ -175,7 +175,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void A_login_answer_that_cannot_be_read_stops_the_start_but_no_running_game()
+    public void An_unreadable_login_answer_stops_the_start_but_not_a_running_game()
     {
         const string Answer = """{"type":"S2C_reg_login","data":{"basic":5}}""";
         Connect();
@@ -188,7 +188,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void Answers_reach_their_listeners_ten_a_frame_and_in_order()
+    public void Answers_are_dispatched_in_order_and_ten_per_frame()
     {
         var answers = new List<long>();
         Connect();
@@ -207,7 +207,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_listens_to_answers_can_stop_or_hear_just_one()
+    public void Listeners_for_answers_can_be_removed_or_run_only_once()
     {
         var heard = new List<string>();
         void First(S2C_heartbeat answer) => heard.Add("first " + answer.id);
@@ -229,7 +229,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_floods_the_game_has_to_wait()
+    public void The_game_stops_reading_while_too_many_answers_are_queued()
     {
         Connect();
         network['a'].Accept();

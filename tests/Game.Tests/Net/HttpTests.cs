@@ -19,7 +19,7 @@ public sealed class HttpTests : IDisposable
     [InlineData(404, "gone", "[HttpMgr]http://x Error:  Code: 404 Text: gone")]
     [InlineData(201, "", "[HttpMgr]http://x Error:  Code: 201 Text: ")]
     [InlineData(0, "", "[HttpMgr]http://x Error: cable Code: 0 Text: ")]
-    public void A_request_tells_whether_it_failed(int status, string text, string? fault)
+    public void The_callback_of_a_request_receives_whether_it_failed(int status, string text, string? fault)
     {
         var heard = new List<string>();
         HttpMgr.Instance.Send("http://x", (hasFailed, result) => heard.Add($"{hasFailed} {Encoding.UTF8.GetString(result.Bytes)}"), timeout: 5);
@@ -29,7 +29,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void Data_is_posted_as_one_nameless_field()
+    public void Data_is_posted_as_one_field_without_a_name()
     {
         HttpMgr.Instance.Send("http://x", null, timeout: 5);
         HttpMgr.Instance.Send("http://x", static (_, _) => { }, 5, isPost: true);
@@ -39,7 +39,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_is_fetched_once_and_only_from_the_web()
+    public void A_picture_is_downloaded_once_and_only_from_the_web()
     {
         var got = new List<Texture?>();
         using var picture = host.Picture();
