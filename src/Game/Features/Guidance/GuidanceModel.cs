@@ -56,7 +56,7 @@ public sealed class GuidanceModel : BaseModel
         UICtrlDispatcher.Dispatch(UICtrlMsg.GuidanceStepFinished, step);
     }
 
-    /// <summary>Allows a screen to be open during the tutorial. This ends when the screen is closed.</summary>
+    /// <summary>Allows a screen to open and stay open during the tutorial, until it is closed.</summary>
     public void AddUIGuidance(string uiName, string ctrlName)
     {
         guidedUINames.Add(uiName);

@@ -170,7 +170,7 @@ public sealed class RaffleCtrl : BaseCtrl
         answer.data?.history.Whole();
         Raffle.history = answer.data;
         CtrlDispatcher.Dispatch(CtrlMsg.RaffleHistoryStored);
-        // The state from before the draw does not tell whether the player has won.
+        // The old state does not contain the result of the draw.
         if (RaffleModel.OpenDraw is not 0 and var draw && draw <= Raffle.LastWinner?.NO && !pending.Contains(State))
             RequestState();
     }

@@ -24,7 +24,7 @@ public sealed class SettingUI : BaseUI<com_setting>
         Panel.NoGraphicsCard.OnClick(RetryGraphicsCard);
     }
 
-    /// <summary>The help opens only when no other popup is open.</summary>
+    /// <summary>Closes the settings first, because the help opens only if no other popup is open.</summary>
     private void OpenHelp()
     {
         RequestClose();

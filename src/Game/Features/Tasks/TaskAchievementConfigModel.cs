@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The tasks that are shown. The next task of its kind replaces a claimed one.</summary>
+/// <summary>The tasks that are shown. A claimed task is replaced by the next one of its kind.</summary>
 public sealed class TaskAchievementConfigModel : BaseModel
 {
     private readonly OrderedDictionary<TaskGroup, List<TaskVO>> shownTasks = [];

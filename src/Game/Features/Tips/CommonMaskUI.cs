@@ -2,7 +2,7 @@ using static Quillmoor.MM507_commonMask;
 
 namespace Quillmoor;
 
-/// <summary>Blocks all touches, for example while a tool works on the board.</summary>
+/// <summary>Blocks all touches while a tool works on the board.</summary>
 public sealed class CommonMaskUI : BaseUI<btn_mask>
 {
     protected override void OnConfig(UIInfo info)

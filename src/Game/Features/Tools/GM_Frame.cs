@@ -10,7 +10,7 @@ public static class GM_Frame
         return "See the log";
     }
 
-    [GMCommand("Log lines", "How many lines the log page keeps. Value: the number", "lines", 1)]
+    [GMCommand("Log lines", "Sets how many lines the log page keeps. Value: the number", "lines", 1)]
     public static string SetMaxLine(string[] values)
     {
         var log = GameRun.Current.Single<ConsoleLog>();
@@ -33,7 +33,7 @@ public static class GM_Frame
         return ScrollableDebuggerWindow.GetByteLengthString(MemoryFacts.HeapUsed) + " in use";
     }
 
-    [GMCommand("Collector off", "Keeps the garbage collector from running for the next 200 MB", "nogc")]
+    [GMCommand("Collector off", "Switches the garbage collector off for the next 200 MB", "nogc")]
     public static string DisableCollector()
     {
         GCUtil.DisableGC();
@@ -47,7 +47,7 @@ public static class GM_Frame
         return "See the screen";
     }
 
-    [GMCommand("Search error", "Asks the pages of --set errorSearch about the newest error", "search")]
+    [GMCommand("Search error", "Opens the web pages of --set errorSearch for the latest error", "search")]
     public static string SearchError()
     {
         var lines = new List<LogNode>();
@@ -58,7 +58,7 @@ public static class GM_Frame
         return message;
     }
 
-    [GMCommand("Crash", "Ends the program as a crash does. Value: yes", "crash", 1)]
+    [GMCommand("Crash", "Crashes the program. Value: yes", "crash", 1)]
     public static string Crash(string[] values)
     {
         if (values is [.., "yes"])

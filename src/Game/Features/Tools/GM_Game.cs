@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Commands that open screens which players cannot reach.</summary>
 public static class GM_Game
 {
-    [GMCommand("Feedback", "Lets a player write to the makers", "feedback")]
+    [GMCommand("Feedback", "Opens the form for a message to the developers", "feedback")]
     public static string OpenFeedback() => Open(UICtrlMsg.FeedBackOpen, nameof(FeatureSwitch.isOpenFeedBack));
 
     [GMCommand("Store rating", "Asks for a rating in the store", "rating")]

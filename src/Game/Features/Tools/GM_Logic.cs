@@ -17,7 +17,7 @@ public static class GM_Logic
         return Player.adState ? "Videos are on" : "Videos are off";
     }
 
-    [GMCommand("Cash +500", "Asks the server for 500 of the cash that buys cards", "cash")]
+    [GMCommand("Cash +500", "Requests 500 cash from the server", "cash")]
     public static string AddCash()
     {
         var source = CommonFuncVOModel.Instance.GetVOByStaticKey(nameof(CommonFuncVOStatic.verifyCommon))!;
@@ -43,7 +43,7 @@ public static class GM_Logic
         return "Six hours, and a day for the tree";
     }
 
-    [GMCommand("First card ends", "Leaves the first card ten seconds", "oldcard")]
+    [GMCommand("First card ends", "Ends the first card in ten seconds", "oldcard")]
     public static string EndOldCard()
     {
         Player.beginTime_old = ExchangeUtil.GetNowSeconds() - AlmostDay;
@@ -51,7 +51,7 @@ public static class GM_Logic
     }
 
     /// <summary>Simulates the report of a purchase by the store.</summary>
-    [GMCommand("Buy", "Buys what a row of the IAP table sells. Value: the row's id, else the first one", "buy", 1)]
+    [GMCommand("Buy", "Buys the goods of a row in the IAP table. Value: id of the row, by default the first", "buy", 1)]
     public static object Buy(string[] values)
     {
         var wanted = values.FirstOrDefault(static value => value != "buy");

@@ -79,7 +79,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         }
     }
 
-    /// <summary>Announces the next level and its target.</summary>
+    /// <summary>Announces the number and the target of the level that begins.</summary>
     public void PlayHintTargetTra()
     {
         Panel.LevelLine.SetText($"{LangueText.GetText("Level")}: {QMLocalDataCtrl.Instance.CurLevel}");

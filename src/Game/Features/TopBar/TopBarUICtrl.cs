@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Updates the top bar after each change of the board, and selects the tools.</summary>
+/// <summary>Updates the top bar when the board changes, and handles clicks on the tools.</summary>
 public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, UICtrlMsg.TopBarClose)
 {
     private const int NoProp = -1;
