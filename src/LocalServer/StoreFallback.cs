@@ -104,7 +104,7 @@ internal sealed class StoreFallback : IDisposable
         nextRetry = default;
         hasSpace = HasSpace();
         IsDiskFull = error is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } || !hasSpace;
-        log($"The players' data is not kept: {(IsDiskFull ? "the disk is full" : error.GetType().Name)}");
+        log($"The players' data cannot be saved: {(IsDiskFull ? "the disk is full" : error.GetType().Name)}");
     }
 
     private bool HasSpace()
@@ -127,7 +127,7 @@ internal sealed class StoreFallback : IDisposable
             var saved = file.Open();
             Store.Dispose();
             ((Store, Health), IsSaved) = (saved, true);
-            log("The players' data is kept again");
+            log("The players' data is saved again");
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {

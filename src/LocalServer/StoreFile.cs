@@ -137,7 +137,7 @@ internal sealed class StoreFile(string home, bool waitsForDisk = true, Action<st
         catch (SqliteException error) when (error.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
         {
             var players = Repair(out var aside);
-            log?.Invoke($"The players' data was damaged and set aside as {Path.GetFileName(aside)}; {players} players could be kept");
+            log?.Invoke($"The players' data was damaged and set aside as {Path.GetFileName(aside)}; {players} players were recovered");
             return (OpenDatabase(path), StoreHealth.Damaged);
         }
     }

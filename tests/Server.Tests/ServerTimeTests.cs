@@ -83,6 +83,18 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
+    public void Data_of_earlier_versions_counts_each_login_day_once()
+    {
+        using (server.GameServer.BeginBatch())
+            server.GameServer.Store.WritePlayer("ann", null, "ANN", """{"Uid":"ann","LoginDays":3,"Today":{"Date":"2026-03-01"}}""");
+        foreach (var days in (int[])[3, 4])
+        {
+            Assert.Equal(days, (int)server.Login().Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!["login_days"]!);
+            server.Pass(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public void A_claimed_task_is_paid_once_and_a_daily_one_once_a_day()
     {
         const string Daily = """{"claim_dailytasks":{"Watch_N_videos":{"3":{"c":2,"get":999999}}}}""";
