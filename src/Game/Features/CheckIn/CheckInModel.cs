@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>The days that the check-in shows, and the time of the next reward.</summary>
 public sealed class CheckInModel : BaseModel
 {
-    private BasicDailyCheckIn? known;
+    private BasicDailyCheckIn? lastState;
 
     public IReadOnlyList<int> WeekDays { get; } = [1, 2, 3, 4, 5, 6, 7];
 
@@ -15,16 +15,16 @@ public sealed class CheckInModel : BaseModel
     protected override void AddListeners()
     {
         if (FeatureSwitch.isOpenCheckIn)
-            CtrlDispatcher.AddPriorityListener(CtrlMsg.InfoUpdated, KeepNextTime);
+            CtrlDispatcher.AddPriorityListener(CtrlMsg.InfoUpdated, StoreNextTime);
     }
 
     /// <summary>Stores the time of the next reward. The server sends only the seconds until then.</summary>
-    private void KeepNextTime()
+    private void StoreNextTime()
     {
         var days = Model<InfoModel>().info.basic?.daily_check_in;
-        if (days == known)
+        if (days == lastState)
             return;
-        known = days;
+        lastState = days;
         NextTime = TimeMgr.Instance.GetServerTimestamp() + (days?.next_time ?? 0);
     }
 }

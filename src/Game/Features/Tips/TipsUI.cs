@@ -14,7 +14,7 @@ public sealed class TipsUI : BaseUI<com_tips>
 
     protected override void OnOpen()
     {
-        // A message about a form must not cover its fields. The waiting sign may still lie above the form.
+        // A message about a form must not cover its fields. The loading spinner may still cover the form, so all open screens are searched.
         if (UIMgr.OpenUIs.Any(static ui => ui.Root?.Descendants.Any(static part => part is UITextInput) == true))
             Panel.Content.Y = Panel.Height - Panel.Content.Height - EdgeGap;
         Panel.Content.Tip.SetText(LangueText.Translate(Ctrl<TipsUICtrl>().Param));
