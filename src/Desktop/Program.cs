@@ -76,10 +76,10 @@ finally
 int Refuse(string reason)
 {
     Terminal.Write(reason, isError: true);
-    // Whoever started it by a click has no terminal to read that in.
+    // A player who started the game by double click has no terminal.
     if (!isInTerminal)
     {
-        // A script without a terminal must not wait for a click for ever.
+        // The message closes after a minute, so that a script without a terminal does not wait forever.
         using var patience = new System.Threading.Timer(static _ => Environment.Exit(1), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
         WindowHost.ShowMessage(Title, reason);
     }

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Quillmoor.Desktop;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 internal sealed record StartOptions
 {
     public const string Usage = """
@@ -24,7 +24,7 @@ internal sealed record StartOptions
     private static readonly string[] Switch = ["true", "false"];
     private static readonly string[] Anything = [];
 
-    /// <summary>What "--set" can name: every feature, and these, each with the values that it takes.</summary>
+    /// <summary>The names that "--set" accepts, with their valid values: all feature switches and the settings below.</summary>
     private static readonly Dictionary<string, string[]> Settings = new(
         typeof(FeatureSwitch).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static feature => KeyValuePair.Create(feature.Name, Switch)))
     {
@@ -46,10 +46,10 @@ internal sealed record StartOptions
 
     public SKSizeI? Size { get; private set; }
 
-    /// <summary>Named values for the game, "server" and "dev" among them.</summary>
+    /// <summary>Build settings for the game. Also contains "server" and "dev".</summary>
     public Dictionary<string, string> Values { get; } = [];
 
-    /// <summary>What cannot be understood, for the player to read; empty when all is well.</summary>
+    /// <summary>The error message for an invalid command line, or an empty text.</summary>
     public string Fault { get; private set; } = "";
 
     public static StartOptions Parse(string[] args)

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Quillmoor.Desktop;
 
-/// <summary>What the game takes from the system, and what ends it in the middle of the start where it is missing.</summary>
+/// <summary>Checks and configures what the game needs from the operating system.</summary>
 internal static unsafe class SystemParts
 {
     private const int MmapThreshold = -3;
     private const int LargeBlock = 128 * 1024;
     private static readonly string[] Ciphers = ["libssl.so.3", "libssl.so.1.1", "libssl.so"];
 
-    /// <summary>Tells the player what to install; null when all is there.</summary>
+    /// <summary>Returns a message for the player if a library is missing, otherwise null.</summary>
     public static string? Missing() =>
         !OperatingSystem.IsLinux() || Ciphers.Any(static name => NativeLibrary.TryLoad(name, out _))
             ? null

@@ -3,19 +3,19 @@ using System.Text;
 
 namespace Quillmoor.Desktop;
 
-/// <summary>Where the game was started by hand or by a script, if it was.</summary>
+/// <summary>Prints text to the terminal from which the game was started.</summary>
 internal static partial class Terminal
 {
     private const uint ParentProcess = uint.MaxValue;
 
-    /// <summary>Whether there is a terminal. On Windows the game opens none of its own, but joins the one that it was started from.</summary>
+    /// <summary>Returns true if the game was started from a terminal. On Windows, the game connects to that terminal.</summary>
     public static bool Join()
     {
         if (OperatingSystem.IsWindows())
             return AttachConsole(ParentProcess);
         try
         {
-            // Every program has this file, but only one below a terminal can open it.
+            // This file always exists, but only a program with a terminal can open it.
             using var terminal = File.OpenRead("/dev/tty");
             return true;
         }
@@ -25,7 +25,7 @@ internal static partial class Terminal
         }
     }
 
-    /// <summary>In UTF-8, whatever the system's console thinks of it.</summary>
+    /// <summary>Writes UTF-8, regardless of the console's encoding.</summary>
     public static void Write(string text, bool isError = false)
     {
         using var writer = new StreamWriter(isError ? Console.OpenStandardError() : Console.OpenStandardOutput(), new UTF8Encoding(encoderShouldEmitUTF8Identifier: false));

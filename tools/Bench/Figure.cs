@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillmoor.Bench;
 
-/// <summary>Writes what was measured, one line a figure.</summary>
+/// <summary>Prints measured values, one per line.</summary>
 internal static class Figure
 {
     private static TextWriter output = Console.Out;
@@ -10,7 +10,7 @@ internal static class Figure
     public static void Print(string name, double value, string unit) =>
         output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.0#} {unit}"));
 
-    /// <summary>Keeps what the games write away from the figures.</summary>
+    /// <summary>Hides the output of the games.</summary>
     public static void SilenceTheRest()
     {
         output = Console.Out;
@@ -23,7 +23,7 @@ internal static class Figure
         Print(name, sorted[sorted.Length / 2], unit);
     }
 
-    /// <summary>The time that all but one frame in a hundred stay below.</summary>
+    /// <summary>Prints the 99th percentile.</summary>
     public static void PrintP99(string name, double[] milliseconds)
     {
         Array.Sort(milliseconds);

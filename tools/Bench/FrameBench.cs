@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quillmoor.Bench;
 
-/// <summary>What a frame costs in a real window of 720 x 1280: a full board with 400 particles, and the game at rest.</summary>
+/// <summary>Measures frame times in a real window of 720 x 1280: with a full board and 400 particles, on an idle board, and during play.</summary>
 internal static class FrameBench
 {
     private const double Frame = 1 / 60.0;
@@ -51,7 +51,7 @@ internal static class FrameBench
         }
     }
 
-    /// <summary>The real game with its server: the board at rest, and then while groups are removed.</summary>
+    /// <summary>Runs the real game with its server. Measures an idle board first, then the removal of groups.</summary>
     public static void Play(Dictionary<string, string> values)
     {
         var home = TemporaryFolder.Create();
@@ -80,12 +80,12 @@ internal static class FrameBench
         Figure.Print("wait", MeasureWait(host), "% of a core");
     }
 
-    /// <summary>How busy the processor is in real time while the largest group glows and the player thinks.</summary>
+    /// <summary>Measures the processor load in real time while the largest group glows and the player does nothing.</summary>
     private static double MeasureWait(WindowHost host)
     {
         using var process = Process.GetCurrentProcess();
         var (start, before) = (0L, TimeSpan.Zero);
-        // A new level has the largest groups.
+        // A new level has the largest groups, which glow the most.
         GamePlayWorld.Current!.LevelGenerateSystem.GenerateLevel(GameSettingConst.NewDiffConfig[0]);
         GamePlayWorld.Current.LevelEntity.ShowBlocks();
         GamePlayWorld.Current.LevelEntity.ShowHint();
@@ -96,7 +96,7 @@ internal static class FrameBench
         return (process.TotalProcessorTime - before) / Stopwatch.GetElapsedTime(start) * 100;
     }
 
-    /// <summary>Closes whatever opens until the board takes a tap.</summary>
+    /// <summary>Closes all popups until the board can be clicked.</summary>
     private static void WaitForBoard(WindowHost host)
     {
         var start = Stopwatch.GetTimestamp();
@@ -110,7 +110,7 @@ internal static class FrameBench
         }
     }
 
-    /// <summary>Music is still decoded when the board is there; a player's first minute is long enough for that, a measured one is not.</summary>
+    /// <summary>Waits until the music is decoded, which would distort the measurement.</summary>
     private static void LetBackgroundWorkEnd(WindowHost host)
     {
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < BackgroundWork;)

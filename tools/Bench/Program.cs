@@ -2,7 +2,8 @@ using System.Diagnostics;
 using Quillmoor.Bench;
 using Quillmoor.Engine;
 
-// One line a figure: name, value, unit. Names or their beginnings, given as arguments, choose some; "canvas=opengl" is handed to the game.
+// Prints one line for each measurement: name, value, unit. Arguments select measurements by the beginning of their names. "canvas=opengl" is passed
+// to the game.
 (string Name, Action<Dictionary<string, string>> Run)[] benches =
 [
     ("frame.busy", FrameBench.Busy),
@@ -27,7 +28,7 @@ try
 }
 catch (NoDisplayException) when (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null)
 {
-    // A machine without a screen lends one for the time of the run.
+    // Without a display, runs again on a virtual one.
     using var again = Process.Start("xvfb-run", ["-a", "-s", "-screen 0 1280x1400x24 -noreset", Environment.ProcessPath!, .. args]);
     again.WaitForExit();
     return again.ExitCode;

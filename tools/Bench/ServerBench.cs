@@ -7,7 +7,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.Bench;
 
-/// <summary>Many games on one server of this machine: the logins a second, and how long an upload waits for the disk.</summary>
+/// <summary>Measures the server with many clients: logins per second, and the response time of uploads.</summary>
 internal static class ServerBench
 {
     private const int Players = 200;
@@ -24,7 +24,7 @@ internal static class ServerBench
 
     private static async Task Measure(string address)
     {
-        // One by one: the server keeps few connections that have not logged in.
+        // The clients log in one by one, because the server limits connections that have not logged in.
         var players = new Player[Players];
         for (var i = 0; i < Players; i++)
         {
@@ -67,7 +67,7 @@ internal static class ServerBench
             }
         }
 
-        /// <summary>Changes the record as a game does while its player plays, and gives each answer's delay in milliseconds.</summary>
+        /// <summary>Uploads changes as a game does during play. Returns the response times in milliseconds.</summary>
         public async Task<double[]> Upload()
         {
             var times = new double[Uploads];

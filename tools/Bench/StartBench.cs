@@ -7,8 +7,8 @@ using Quillmoor.Engine;
 namespace Quillmoor.Bench;
 
 /// <summary>
-/// Makes the program that players get and starts it as they do: the time to its first picture and to its main screen, and the memory
-/// that it takes there. What is built for developers compiles itself while it starts and takes a fifth longer.
+/// Publishes the release build and starts it several times. Measures the time to the first frame and to the main screen, and the memory used there. A
+/// debug build would take a fifth longer.
 /// </summary>
 internal static partial class StartBench
 {
@@ -26,7 +26,7 @@ internal static partial class StartBench
         Figure.PrintMedian("memory", starts.Select(static start => start.Memory), "MB");
     }
 
-    /// <summary>A new player's first start.</summary>
+    /// <summary>Measures the first start of a new player.</summary>
     private static (double Picture, double Lobby, double Memory) Start(string program, string[] options)
     {
         var (picture, lobby, memory) = (double.NaN, double.NaN, double.NaN);

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>Packs a published folder. Unlike a copied folder the archive keeps the program's right to run, whatever system and cloud it passes.</summary>
+/// <summary>Packs a published folder into an archive, because a copied folder can lose the permission to run the program.</summary>
 internal static class ArchivePacker
 {
     private const UnixFileMode Readable = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.GroupRead | UnixFileMode.OtherRead;

@@ -6,10 +6,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>
-/// Packs what the build has made of the content into bundles. The same content gives the same bytes, so that an update brings only
-/// what has changed.
-/// </summary>
+/// <summary>Packs the built content into bundles. The same content always gives the same bytes, so that an update contains only changed files.</summary>
 public sealed class BundlePacker
 {
     private const string OtherFolders = AssetFolders.Module;
@@ -34,7 +31,7 @@ public sealed class BundlePacker
         bundles = files.ToLookup(file => bundleOfAsset[AssetOf(file)]);
     }
 
-    /// <summary>Writes the folder for a web server and what may come with the program itself.</summary>
+    /// <summary>Writes a folder for a web server, and one with the bundles that can be shipped with the program.</summary>
     public void Pack(string output, string version)
     {
         var (server, program) = (Path.Combine(output, "server"), Path.Combine(output, "program"));
@@ -62,7 +59,7 @@ public sealed class BundlePacker
     private static string BundleOf(string asset) =>
         BundleNaming.GetBundleFileName(BundleNaming.Knows(asset) ? asset : OtherFolders + asset).ToLowerInvariant();
 
-    /// <summary>Each bundle with all that it needs, those that need nothing first.</summary>
+    /// <summary>Returns each bundle with its direct and indirect dependencies. Bundles without dependencies come first.</summary>
     private Dictionary<string, string[]> Manifest()
     {
         var sorted = new Dictionary<string, string[]>();
@@ -84,13 +81,13 @@ public sealed class BundlePacker
         }
     }
 
-    /// <summary>The bundles of all assets that a layout or a template names.</summary>
+    /// <summary>Returns the bundles of all assets that a layout or template uses.</summary>
     private IEnumerable<string> NeededBy(string file) => XDocument.Load(Path.Combine(content, file)).Descendants()
         .Attributes()
         .Select(attribute => bundleOfAsset.GetValueOrDefault(attribute.Value)!)
         .Where(bundle => bundle != null);
 
-    /// <summary>The pictures of the folder "Texture" as a pak, with the map that leads to them.</summary>
+    /// <summary>Packs the images in the folder "Texture" as a pak file, with an index.</summary>
     private void PackTextures(string program)
     {
         var pictures = bundles.SelectMany(bundle => bundle).Where(file => file.StartsWith(AssetFolders.Texture, StringComparison.Ordinal)).ToList();

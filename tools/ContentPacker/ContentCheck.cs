@@ -9,10 +9,10 @@ using SkiaSharp;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>A fault in a file that a person edits.</summary>
+/// <summary>An error or warning in a content file.</summary>
 public sealed record ContentError(string File, int Line, string Text);
 
-/// <summary>Finds the files that the game could not read. The tables have a check of their own.</summary>
+/// <summary>Finds content files that the game could not read. <see cref="TablePacker"/> checks the tables.</summary>
 public static partial class ContentCheck
 {
     private const int BoardSize = 10;
@@ -45,7 +45,7 @@ public static partial class ContentCheck
         return errors.Count > 0 ? errors : ReadLayouts(content);
     }
 
-    /// <summary>Code finds the pictures and effects of a block by the number of its colour.</summary>
+    /// <summary>Finds missing images and effects of a block colour. The code builds their names from the number of the colour.</summary>
     private static IEnumerable<ContentError> FindMissingColors(string content, HashSet<string> names)
     {
         var package = Path.Combine(content, "UI", "G004_brushProp", "package.xml");
@@ -60,11 +60,11 @@ public static partial class ContentCheck
         }
     }
 
-    /// <summary>The engine reads theme and layouts as the game will, so whatever it would log there is told here.</summary>
+    /// <summary>Loads the theme and all layouts with the engine, and returns the errors that it logs.</summary>
     private static List<ContentError> ReadLayouts(string content)
     {
         using var host = new HeadlessHost(new RunOptions { ContentFolder = content, HomeFolder = content, Mute = true });
-        // Each layout would repeat what the theme lacks.
+        // Errors in the theme would be repeated for each layout.
         if (FaultsIn(host).Count > 0)
             return FaultsIn(host);
         foreach (var package in Directory.GetFiles(content, "package.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
@@ -104,12 +104,12 @@ public static partial class ContentCheck
         }
     }
 
-    /// <summary>Layouts and templates name pictures and other files by their path without its ending.</summary>
+    /// <summary>Finds references to missing images and files in layouts and templates.</summary>
     private static List<(int Line, string Text)> FindMissing(XDocument layout, HashSet<string> names) =>
         [.. layout.Descendants().Attributes().Where(IsPath).Where(source => source.Value != "" && !names.Contains(source.Value))
             .Select(source => (((IXmlLineInfo)source).LineNumber, $"there is no \"{source.Value}\""))];
 
-    /// <summary>The icon of a button style is a size.</summary>
+    /// <summary>Returns true if the attribute is a path. In the theme, <c>icon</c> is the size of a button's icon.</summary>
     private static bool IsPath(XAttribute attribute) => attribute.Name.LocalName switch
     {
         "src" => true,
@@ -118,7 +118,7 @@ public static partial class ContentCheck
         _ => false,
     };
 
-    /// <summary>The languages that have texts are those that the settings offer, and each has a column in the tables.</summary>
+    /// <summary>Checks that the languages with texts, those in the settings and the columns of the tables match.</summary>
     private static List<(int Line, string Text)> CheckLanguages(string[] languages)
     {
         var offered = BaseLangueVO.Languages.Select(static language => language.Code).ToList();
@@ -131,7 +131,7 @@ public static partial class ContentCheck
         ];
     }
 
-    /// <summary>Blocks of some colour in cells of the board. Places count in layout units around the middle.</summary>
+    /// <summary>Checks a board. Positions are in layout units from its centre.</summary>
     private static List<(int Line, string Text)> CheckBoard(string name, byte[] level)
     {
         if (!Enumerable.Range(1, Boards).Any(number => name == $"Level_{number}"))
@@ -168,11 +168,11 @@ public static partial class ContentCheck
     private static bool IsWave(ReadOnlySpan<byte> file) =>
         file.Length > 44 && file.StartsWith("RIFF"u8) && file[8..].StartsWith("WAVE"u8) && BinaryPrimitives.ReadInt32LittleEndian(file[4..]) + 8 <= file.Length;
 
-    /// <summary>A cut file lacks the page that says that it is the last one.</summary>
+    /// <summary>Returns false if the end of the file is missing: the last page of a complete file is marked.</summary>
     private static bool IsOgg(ReadOnlySpan<byte> file) =>
         file.StartsWith("OggS"u8) && file.LastIndexOf("OggS"u8) is var page && page + 5 < file.Length && (file[page + 5] & LastPage) != 0;
 
-    /// <summary>How the engine's log names a fault in a file.</summary>
+    /// <summary>Matches errors with a file and line in the engine's log.</summary>
     [GeneratedRegex(@"^(?:\[UI\])?(.+?)\((\d+)\): (.+)$", RegexOptions.Singleline)]
     private static partial Regex Place();
 }

@@ -4,10 +4,10 @@ using Svg.Skia;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>Makes the program's icon, as Windows and macOS want it, out of one drawing.</summary>
+/// <summary>Creates the program icons for Windows and macOS from one drawing.</summary>
 internal static class IconPacker
 {
-    // What an icon of macOS calls its pictures.
+    // Names of the image sizes in a macOS icon.
     private static readonly (string Type, int Size)[] MacPictures = [("ic11", 32), ("ic12", 64), ("ic07", 128), ("ic08", 256), ("ic09", 512)];
     private static readonly int[] WindowsSizes = [16, 24, 32, 48, 64, 256];
 
@@ -30,7 +30,7 @@ internal static class IconPacker
         var start = 6 + 16 * pictures.Count;
         foreach (var (size, png) in WindowsSizes.Zip(pictures))
         {
-            // A side of 256 is written as 0.
+            // The format stores 256 as 0.
             writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
             writer.Write(png.Length);
             writer.Write(start);

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>Reads a list so that a fault in one of its rows can be told with its line.</summary>
+/// <summary>Reads a JSON list row by row, so that errors can name the line.</summary>
 internal static class JsonRows
 {
-    /// <summary>Hands over the items of the file's first list, one after the other, each with its line.</summary>
+    /// <summary>Calls <paramref name="take"/> with the line and the value of each item in the first list of the file.</summary>
     public static void Read(byte[] file, Action<int, JsonElement> take)
     {
         var reader = new Utf8JsonReader(file);

@@ -1,6 +1,9 @@
 namespace Quillmoor.ContentPacker;
 
-/// <summary>Which texts of a file lack which languages. One that has only begun is told once, or it would bury all else that the build says.</summary>
+/// <summary>
+/// Collects missing translations. A language with more than <see cref="Many"/> gaps gets one summary line, so that it does not hide other build
+/// messages.
+/// </summary>
 internal sealed class LanguageGaps(string file)
 {
     private const int Many = 10;

@@ -2,7 +2,7 @@ using Svg.Skia;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>Turns vector art into recorded drawings, which the game reads a hundred times faster.</summary>
+/// <summary>Converts SVG files to recorded drawings, which load a hundred times faster.</summary>
 internal static class PicturePacker
 {
     public static void Pack(string content, string output)

@@ -38,13 +38,13 @@ if (errors.Count == 0)
     PicturePacker.Pack(content, output);
 }
 
-// In this form a build shows them as errors and warnings of the file.
+// The build shows this format as errors and warnings of the file.
 foreach (var error in errors)
     Console.Error.WriteLine($"{error.File}({error.Line}): error CONTENT: {error.Text}");
 foreach (var text in texts.Untranslated)
     Console.Error.WriteLine($"{text.File}({text.Line}): warning CONTENT: {text.Text}");
 
-// Without this file the next build packs again, and so repeats its warnings.
+// If this file is missing, the next build packs the content again and repeats the warnings.
 var quiet = Path.Combine(output, "translated");
 File.Delete(quiet);
 if (errors.Count + texts.Untranslated.Count == 0)

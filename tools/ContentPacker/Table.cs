@@ -5,13 +5,13 @@ namespace Quillmoor.ContentPacker;
 
 public sealed record Column(string Name, Type Type, bool MayBeMissing);
 
-/// <summary>A table as its row class declares it.</summary>
+/// <summary>A table, as defined by its row class.</summary>
 public sealed partial record Table(string Name, bool IsLocal, IReadOnlyList<Column> Columns)
 {
-    /// <summary>The columns with the languages of a text, if it is a table of texts.</summary>
+    /// <summary>The columns with translations, if this is a table of texts.</summary>
     public IReadOnlyList<string> Languages { get; private init; } = [];
 
-    /// <summary>What the game asks a table of settings for, as its source declares it: that source needs the game, which is built later.</summary>
+    /// <summary>Types of the settings that the game reads. They are taken from its source code, because the game is built after this tool.</summary>
     private static readonly Dictionary<(string Table, string Name), Type> AllSettings = ReadSettings();
 
     public static readonly IReadOnlyList<Table> All =
@@ -20,7 +20,7 @@ public sealed partial record Table(string Name, bool IsLocal, IReadOnlyList<Colu
             .Select(Of).OrderBy(table => table.Name, StringComparer.Ordinal),
     ];
 
-    /// <summary>What the game reads a setting as; null when it has none of that name.</summary>
+    /// <summary>Returns the type of a setting, or null if the game has none with this name.</summary>
     public Type? SettingType(string name) => AllSettings.GetValueOrDefault((Name, name));
 
     private static Table Of(Type row) => new(

@@ -4,7 +4,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>Checks the tables and puts them into the two enciphered documents that the game reads.</summary>
+/// <summary>Checks the tables and writes them to two encrypted files.</summary>
 public sealed class TablePacker
 {
     private const int WheelSlots = 8;
@@ -21,10 +21,10 @@ public sealed class TablePacker
 
     public List<ContentError> Errors { get; } = [];
 
-    /// <summary>Texts that lack a language.</summary>
+    /// <summary>Texts without a translation in some language.</summary>
     public List<ContentError> Untranslated { get; } = [];
 
-    /// <summary>Writes one document, unless a table is wrong. The local one comes first: it has the texts that the other names.</summary>
+    /// <summary>Writes one of the files, unless a table has errors. Pack the local one first, because the other one refers to its texts.</summary>
     public void Pack(string target, bool local)
     {
         using var text = new MemoryStream();
@@ -123,7 +123,7 @@ public sealed class TablePacker
             yield return $"\"{setting}\" is no {NameOf(type)}: {value.GetRawText()}";
     }
 
-    /// <summary>Each level has its target, and each slot of the wheel its prize.</summary>
+    /// <summary>Finds a level without a target score, or a wrong number of prizes on the wheel.</summary>
     private static string? FindGap(Table table, List<JsonElement> rows)
     {
         if (table.Name == nameof(TargetScoresVO)[..^2])

@@ -5,14 +5,12 @@ using System.Xml.Linq;
 
 namespace Quillmoor.ContentPacker;
 
-/// <summary>
-/// Writes the texts of the screens for each language. Translators give a phrase once; here it goes to every place of the layouts that shows it.
-/// </summary>
+/// <summary>Writes the texts of the screens for each language. A phrase is translated once and used in every layout that contains it.</summary>
 public sealed partial class TextPacker(string content)
 {
     public const string LanguageList = "#MultiLanguageInfo.json";
 
-    /// <summary>The texts that players of other languages would read in English.</summary>
+    /// <summary>Warnings about texts without a translation.</summary>
     public List<ContentError> Untranslated { get; } = [];
 
     public void Pack(string output)
@@ -74,7 +72,7 @@ public sealed partial class TextPacker(string content)
 
     private static string Plain(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
-    /// <summary>Letters outside a place holder.</summary>
+    /// <summary>Matches letters outside placeholders.</summary>
     [GeneratedRegex(@"(?<![{\w])\p{L}{2}")]
     private static partial Regex Words();
 

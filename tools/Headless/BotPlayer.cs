@@ -2,7 +2,7 @@ using Quillmoor.Engine;
 
 namespace Quillmoor.Headless;
 
-/// <summary>Plays as a player would: it taps the largest group and answers every screen that opens.</summary>
+/// <summary>Plays like a player: clicks the largest group and answers every popup.</summary>
 public sealed class BotPlayer(HeadlessGame game)
 {
     private const double Timeout = 60;
@@ -12,19 +12,19 @@ public sealed class BotPlayer(HeadlessGame game)
     /// <summary>Seconds of game time after which <see cref="PlayUntil"/> gives up, so that a test of a game without an end fails.</summary>
     public double Limit { get; set; } = 3600;
 
-    /// <summary>Takes the gifts and tools that are offered for a video.</summary>
+    /// <summary>True if it accepts the gifts and tools that are offered for a video.</summary>
     public bool TakesOffers { get; set; } = true;
 
     /// <summary>Number of lost levels that it will repeat.</summary>
     public int Revivals { get; set; }
 
-    /// <summary>Turns the four cards behind a passed level before it goes on.</summary>
+    /// <summary>True if it turns the four cards after each level.</summary>
     public bool TurnsCards { get; set; }
 
-    /// <summary>Seconds that it thinks before a tap.</summary>
+    /// <summary>Delay before each click in seconds.</summary>
     public double Thinking { get; set; }
 
-    /// <summary>Chooses the block to tap.</summary>
+    /// <summary>Selects the block to click.</summary>
     public Func<LevelEntity, (int X, int Y)> Choose { get; set; } = static board => board.GetLargestGroup()[0];
 
     /// <summary>Plays until the test is true. Returns false if nothing happens for a minute, or after <see cref="Limit"/>.</summary>

@@ -5,7 +5,7 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.Headless;
 
-/// <summary>The whole game without a window: it starts, logs in at a server of its own and is played many times faster than real time.</summary>
+/// <summary>Runs the complete game with its own server, without a window and many times faster than real time.</summary>
 public sealed class HeadlessGame : IDisposable
 {
     private readonly ServerNetwork network = new();
@@ -33,7 +33,7 @@ public sealed class HeadlessGame : IDisposable
 
     public string Home => home;
 
-    /// <summary>Answers the game's web requests by address.</summary>
+    /// <summary>Returns the response to a web request by its address, or null if it fails.</summary>
     public Func<string, byte[]?>? Web { set => network.Web = value; }
 
     public IEnumerable<string> Errors => Host.Lines.Where(static line => line.Kind is LogKind.Error or LogKind.Exception).Select(static line => line.Message);
@@ -45,7 +45,7 @@ public sealed class HeadlessGame : IDisposable
         return this;
     }
 
-    /// <summary>Starts and goes on until the main screen is shown.</summary>
+    /// <summary>Starts the game and waits for the main screen.</summary>
     public HeadlessGame StartToLobby()
     {
         Start();
@@ -54,7 +54,7 @@ public sealed class HeadlessGame : IDisposable
         return this;
     }
 
-    /// <summary>Starts and answers what opens by itself, until the board can be played.</summary>
+    /// <summary>Starts the game and closes all popups until the board can be clicked.</summary>
     public HeadlessGame StartToBoard()
     {
         StartToLobby();
@@ -63,10 +63,10 @@ public sealed class HeadlessGame : IDisposable
 
     public void Advance(double seconds) => Host.Advance(seconds);
 
-    /// <summary>The open screen of a class, or null.</summary>
+    /// <summary>Returns the open screen of a class, or null.</summary>
     public T? Screen<T>() where T : BaseUI => UIMgr.Instance.GetDynamicUI(typeof(T).Name) as T;
 
-    /// <summary>Clicks the middle of an object of the UI, as a player would.</summary>
+    /// <summary>Clicks the centre of an object.</summary>
     public void Click(UIObject target)
     {
         var at = target.LocalToRoot(target.Size / 2);
@@ -81,7 +81,7 @@ public sealed class HeadlessGame : IDisposable
         Host.Click(at.X, at.Y, clicks: 2);
     }
 
-    /// <summary>Takes the server away, or brings it back.</summary>
+    /// <summary>Disconnects the server or makes it available again.</summary>
     public void SetServerReachable(bool isReachable)
     {
         network.Server = isReachable ? Server : null;
@@ -89,7 +89,7 @@ public sealed class HeadlessGame : IDisposable
             network.Cut();
     }
 
-    /// <summary>Takes the server away for some seconds and goes on until the player is logged in again.</summary>
+    /// <summary>Disconnects the server for some seconds and waits until the player is logged in again.</summary>
     public void LoseServer(double seconds = 4)
     {
         SetServerReachable(false);
@@ -99,7 +99,7 @@ public sealed class HeadlessGame : IDisposable
             throw new InvalidOperationException("The game does not come back");
     }
 
-    /// <summary>The player's record as the server keeps it now.</summary>
+    /// <summary>Returns the player's record as it is stored on the server.</summary>
     public Preferences StoredRecord() => ReadRecord(Server, AppFacade.UserInfo!.Uid);
 
     public static Preferences ReadRecord(GameServer server, string uid)

@@ -3,12 +3,12 @@ using Quillmoor.LocalServer;
 
 namespace Quillmoor.Headless;
 
-/// <summary>Joins a game and a server in one process. Both go by the game's clock.</summary>
+/// <summary>Connects a game to a server in the same process. Both use the game's clock.</summary>
 public sealed class ServerNetwork : Network
 {
     private readonly List<PipeSocket> sockets = [];
 
-    /// <summary>The server that answers; none leaves every attempt without an answer.</summary>
+    /// <summary>The server, or null if it is unreachable.</summary>
     public GameServer? Server { get; set; }
 
     public override bool IsUp => true;
@@ -20,21 +20,21 @@ public sealed class ServerNetwork : Network
         return socket;
     }
 
-    /// <summary>Answers web requests; without it there is no web.</summary>
+    /// <summary>Returns the response to a web request by its address. If null, every web request fails.</summary>
     public Func<string, byte[]?>? Web { get; set; }
 
     public override WebResult Send(WebRequest request) => Web?.Invoke(request.Address) is { } bytes
         ? new() { IsDone = true, Status = 200, Bytes = bytes }
         : new() { IsDone = true, IsNetworkError = true, Error = "No web in this process" };
 
-    /// <summary>Cuts every connection, as a lost server does.</summary>
+    /// <summary>Closes all connections as if they were lost.</summary>
     public void Cut()
     {
         foreach (var socket in sockets.ToArray())
             socket.Lose(1006, "cut");
     }
 
-    /// <summary>A connection without a wire. What is sent arrives in the next frame.</summary>
+    /// <summary>A connection in memory. Messages arrive in the next frame.</summary>
     private sealed class PipeSocket(ServerNetwork network) : ISocket
     {
         private readonly GameRun run = GameRun.Current;
@@ -80,7 +80,7 @@ public sealed class ServerNetwork : Network
 
         public void Send(byte[] bytes) => Send(to => to.Receive(bytes));
 
-        /// <summary>What was sent before still arrives.</summary>
+        /// <summary>Messages that were sent before still arrive.</summary>
         public void Close(int code = 1000, string reason = "")
         {
             Flush();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Quillmoor.Preview;
 
-/// <summary>Many small pictures on a few large ones, for a quick look at everything.</summary>
+/// <summary>Arranges small previews on large overview images.</summary>
 internal sealed class ContactSheet(string folder)
 {
     private const int Columns = 8;

@@ -4,15 +4,27 @@ using Quillmoor.Headless;
 
 namespace Quillmoor.Preview;
 
-/// <summary>
-/// Plays the game by a script and keeps pictures of it. One step a line: "wait 2", "click 360 640", "click Claim" (a text that is seen or a
-/// child's name), "open Raffle" (any message of UICtrlMsg that opens a screen), "show Raffle" (without a wait, to see how it opens),
-/// "type me@play.example", "key Escape", "server off", "language de", "command cash" (one of the developers'), "board" (until it can be
-/// played), "target" (until the score reaches it), "play GameOverUI" (until that screen opens), "picture name". The script begins in the
-/// lobby.
-/// </summary>
+/// <summary>Plays the game by a script and saves images. <see cref="Steps"/> lists the steps.</summary>
 internal static class Play
 {
+    public const string Steps = """
+        The script starts in the lobby. Its steps, one per line or separated by ';':
+          board                 plays until the board can be clicked
+          target                plays until the target score is reached
+          play GameOverUI       plays until this screen opens
+          click 360 640         clicks a position, in design pixels
+          click Claim           clicks an object with this text or name
+          type me@play.example  types text
+          key Escape            presses a key
+          wait 2                waits for some seconds
+          open Raffle           opens a screen by its message in UICtrlMsg and waits a second
+          show Raffle           the same without the wait, to see how it opens
+          command cash          runs a developers' command
+          server off            disconnects the server, "server on" connects it again
+          language de           changes the language
+          picture name          saves an image
+        """;
+
     public static bool Run(string script, PreviewOptions options, string folder)
     {
         Directory.CreateDirectory(folder);
@@ -84,7 +96,7 @@ internal static class Play
         }
     }
 
-    /// <summary>All things with that text or name, the nearest first.</summary>
+    /// <summary>Returns all objects with this text or name, the topmost first.</summary>
     private static IEnumerable<UIObject> Find(UIComponent component, string name)
     {
         foreach (var child in component.Children.Reverse().Where(static child => child.Visible))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillmoor.Preview;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options of the command line.</summary>
 internal sealed class PreviewOptions
 {
     public PreviewOptions(string[] args)
@@ -55,15 +55,15 @@ internal sealed class PreviewOptions
 
     public List<(string Controller, string Page)> Pages { get; } = [];
 
-    /// <summary>Settings of the game that is played, such as a feature's switch.</summary>
+    /// <summary>Build settings of the game, for example a feature switch.</summary>
     public Dictionary<string, string> Values { get; } = [];
 
-    /// <summary>Where the played game keeps its data; a folder "server" with a file "server.json" in it changes the server's rules.</summary>
+    /// <summary>Home folder of the game. The file "server/server.json" in it changes settings of the server.</summary>
     public string? Home { get; }
 
-    /// <summary>The transition that runs while the pictures are taken.</summary>
+    /// <summary>The transition to play.</summary>
     public string? Transition { get; }
 
-    /// <summary>Seconds after the start at which it is drawn, side by side.</summary>
+    /// <summary>Times in seconds after the start. All frames are drawn side by side.</summary>
     public double[] Moments { get; } = [1 / 30.0];
 }

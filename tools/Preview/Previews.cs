@@ -4,13 +4,20 @@ using SkiaSharp;
 
 namespace Quillmoor.Preview;
 
-/// <summary>Draws components of the layouts into pictures.</summary>
+/// <summary>Draws components of the layouts to image files.</summary>
 internal static class Previews
 {
-    private const string Usage = """
-        <package>/<component> <picture.png> [--size 1080x2340] [--lang de] [--page state=1] [--play show] [--at "0.1 0.2 0.3"]
-        all <folder>
-        play <script file, or steps parted by ';'> <folder>
+    private const string Usage = $"""
+        Preview <package>/<component> <image.png>  draws a component of the layouts
+          --page state=1      shows a page of a controller
+          --play show         plays a transition
+          --at "0.1 0.2 0.3"  draws these moments side by side, in seconds after the start
+        Preview all <folder>                       draws every component
+        Preview play <script or file> <folder>     plays the game and saves images of it
+          --set <name>=<value>, --home <folder>  as for the game
+        All of them take --size 1080x2340 and --lang de.
+
+        {Play.Steps}
         """;
 
     public static int Run(string[] args)
@@ -72,7 +79,7 @@ internal static class Previews
         return true;
     }
 
-    /// <summary>A component of the stage's width fills it; a smaller one gets a picture of its own size with a margin.</summary>
+    /// <summary>Draws a component. One with the width of a screen fills the image, a smaller one gets a margin.</summary>
     private static SKImage? Draw(HeadlessHost host, string package, string name, PreviewOptions options)
     {
         if (host.Run.UI.Packages.Create(package, name) is not { } component)

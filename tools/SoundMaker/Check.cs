@@ -2,7 +2,7 @@ using NVorbis;
 
 namespace Quillmoor.SoundMaker;
 
-/// <summary>Measures the files of a folder and says which of them would click, clip or stand out.</summary>
+/// <summary>Measures the sound files in a folder and lists those that click, clip or have the wrong volume.</summary>
 public static class Check
 {
     private const double HighestPeak = 0.9;
@@ -20,7 +20,7 @@ public static class Check
             var (rate, samples) = loops ? ReadSong(path) : Wav.Read(path);
             var peak = samples.Max(Math.Abs);
             var level = Loudness.Of(samples, rate);
-            // A loop goes from its last sample to its first, an effect from silence to silence.
+            // A loop continues from its last sample to its first. An effect must start and end with silence.
             var edge = loops ? Math.Abs(samples[0] - samples[^1]) : Math.Max(Math.Abs(samples[0]), Math.Abs(samples[^1]));
             var wanted = loops ? Mixer.MusicLevel : Mixer.EffectLevel;
             var fault = (peak > HighestPeak ? " clips" : "") + (edge > MaxStep ? " clicks" : "")

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>The short sounds: seconds a step, then the lines that are played together.</summary>
+/// <summary>The sound effects: the length of a step in seconds, and lines that are played together.</summary>
 public static class Effects
 {
     private const int Rate = 44100;
@@ -10,7 +10,7 @@ public static class Effects
 
     private static readonly (string Name, double Step, string[] Lines)[] Scores =
     [
-        // The first blocks land after 0.7 seconds, the last after 1.6.
+        // The blocks land between 0.7 and 1.6 seconds after the start.
         ("BlockDrop", 0.1, ["marimba*0.6 .:7 C5 . G4 . A4 . G5", "knock .:7 C3 . C3+G3 C3 . E3 C3+G3 . E3 C3+G2"]),
         ("clickCantEliminate", 0.09, ["knock G2 E2"]),
         ("Item_click", 0.06, ["knock*0.6 C4", "marimba G5 C6"]),
@@ -66,7 +66,9 @@ public static class Effects
         return Mixer.Finish(name, track, room: 0.12);
     }
 
-    /// <summary>The pegs of the wheel pass as it turns, ever slower. They fade before the eye can tell them apart; from then on the game plays each.</summary>
+    /// <summary>
+    /// The clicks of the spinning wheel, which slows down. They fade out after two seconds, when the game starts to play each click itself.
+    /// </summary>
     private static Sound Wheel()
     {
         const int pegs = 40;
@@ -75,7 +77,7 @@ public static class Effects
         for (var peg = 0; peg < pegs; peg++)
         {
             var left = 1.0;
-            // The turn left falls with the third power of the time left: look for the moment of this peg.
+            // The remaining rotation is the cube of the remaining time. Search for the time of this peg.
             while (left * left * left > 1 - (double)peg / pegs)
                 left -= 0.0002;
             var time = (1 - left) * seconds;

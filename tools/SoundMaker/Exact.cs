@@ -1,11 +1,11 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>Functions of plain arithmetic: unlike those of the system they give the same bits on every machine.</summary>
+/// <summary>Mathematical functions with identical results on every computer, unlike those of the system.</summary>
 public static class Exact
 {
     private const double Semitone = 1.0594630943592953;
 
-    /// <summary>The sine of an angle given in turns.</summary>
+    /// <summary>Returns the sine of an angle in full turns.</summary>
     public static double Sine(double turns)
     {
         turns -= Math.Floor(turns + 0.5);
@@ -18,7 +18,7 @@ public static class Exact
         return x * (1 - square / 6 * (1 - square / 20 * (1 - square / 42 * (1 - square / 72 * (1 - square / 110 * (1 - square / 156))))));
     }
 
-    /// <summary>What is left of a level after one sample when it falls by 60 dB in the given number of samples.</summary>
+    /// <summary>Returns the factor per sample that lowers a volume by 60 dB within this number of samples.</summary>
     public static double Fade(double samples)
     {
         var x = 6.907755278982137 / Math.Max(samples, 1);

@@ -1,19 +1,19 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>One sine of a tone: its pitch and level beside the note's, and the seconds until it has faded.</summary>
+/// <summary>A sine wave of a note: frequency and volume relative to the note, and the fade-out time in seconds.</summary>
 public readonly record struct Partial(double Ratio, double Level, double Seconds);
 
-/// <summary>A band of noise that wanders between two pitches, given beside the note's.</summary>
+/// <summary>Filtered noise that moves between two frequencies, relative to the note.</summary>
 public sealed record Breath(double Level, double From, double To, double Seconds, double Attack = 0.002, double Width = 0.5);
 
-/// <summary>How a note sounds. A held one keeps its level for the note's length, all others ring out by themselves.</summary>
+/// <summary>The sound of a note. A held note keeps its volume for its length, all others fade out.</summary>
 public sealed record Instrument(
     Partial[] Partials, Breath? Breath = null, double Attack = 0.003, bool Held = false, double Bend = 1, double BendSeconds = 0.05)
 {
     private const double MiddleC = 261.6255653005986;
     private const double Release = 0.5;
 
-    /// <summary>Adds one note to the track; <paramref name="length"/> counts for held instruments only.</summary>
+    /// <summary>Adds a note to the track. <paramref name="length"/> is only used by held instruments.</summary>
     public void Play(Track track, int start, int key, double length, double level)
     {
         var frequency = Exact.Frequency(key);
@@ -27,7 +27,7 @@ public sealed record Instrument(
     {
         if (frequency * partial.Ratio > track.Rate * 0.42)
             return;
-        // High bars of wood and metal fade sooner than low ones.
+        // High notes of real bars and bells fade faster than low ones.
         var seconds = Held ? Release : partial.Seconds * 2 / (1 + Math.Max(frequency / MiddleC, 0.5));
         var fade = Exact.Fade(seconds * track.Rate);
         var bendFade = Exact.Fade(BendSeconds * track.Rate);

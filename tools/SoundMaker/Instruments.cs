@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>The band: wood, metal, a soft pad, and noises for what moves.</summary>
+/// <summary>All instruments, including noises for movements.</summary>
 public static class Instruments
 {
     public static readonly Dictionary<string, Instrument> All = new()

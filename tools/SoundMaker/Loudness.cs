@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>How loud a sound is to the ear: the level of its loudest fifth of a second, highs counted more and rumble less.</summary>
+/// <summary>Measures perceived loudness: the level of the loudest 0.2 seconds. High frequencies count more, very low ones less.</summary>
 public static class Loudness
 {
     private const double Window = 0.2;
@@ -20,7 +20,7 @@ public static class Loudness
         return Math.Sqrt(loudest / length);
     }
 
-    /// <summary>The two filters with which broadcasters measure: a shelf above 1.7 kHz, then a cut below 40 Hz.</summary>
+    /// <summary>The two filters of the broadcasting standard: a high shelf at 1.7 kHz and a high-pass at 40 Hz.</summary>
     private static double[] Weigh(double[] samples, int rate)
     {
         const double high = 1.584864701130855, middle = 1.258720930232562;
@@ -37,7 +37,7 @@ public static class Loudness
         return (k, k / sharpness, 1 + k / sharpness + k * k);
     }
 
-    /// <summary>Each result is made of the last three samples and of the two results before it.</summary>
+    /// <summary>A filter with two poles and two zeros.</summary>
     private static double[] Filter(double[] samples, double[] take, double first, double second)
     {
         var result = new double[samples.Length];

@@ -1,9 +1,9 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>Puts a track into a small room, brings it to its loudness and cleans its edges.</summary>
+/// <summary>Adds reverb to a track, normalises its loudness and removes clicks at its ends.</summary>
 public static class Mixer
 {
-    // Low enough for the fourteen sounds of a long removal to overlap above the music.
+    // Low enough for the fourteen sounds of a long removal to overlap with the music.
     public const double EffectLevel = 0.1;
     public const double MusicLevel = 0.14;
     private const double Silence = 0.0008;
@@ -21,7 +21,7 @@ public static class Mixer
     {
         var room = new Room(track.Rate);
         var dry = track.Samples;
-        // The first round of a loop fills the room, so that its start already carries its end.
+        // The first pass of a loop fills the reverb, so that its end continues into its start.
         if (track.Loops)
             foreach (var sample in dry)
                 room.Next(sample);

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>The four loops. A section names a chord a bar, figures that follow the chords, and a melody.</summary>
+/// <summary>The four music loops. A section has one chord per bar, accompaniment patterns that follow the chords, and a melody.</summary>
 public static class Music
 {
     private const int Rate = 44100;
@@ -9,7 +9,7 @@ public static class Music
 
     private sealed record Song(string Name, double Step, int StepsPerBar, Section[] Sections);
 
-    /// <summary>Bass and three close notes each: a figure's 0 to 3 move little from chord to chord. 4 to 6 lie an octave higher.</summary>
+    /// <summary>A bass note and three notes that are close together. Patterns use them as 0 to 3. 4 to 6 are an octave higher.</summary>
     private static readonly Dictionary<string, string[]> Chords = new()
     {
         ["C"] = ["C3", "G3", "C4", "E4"],
@@ -107,7 +107,7 @@ public static class Music
         return Mixer.Finish(song.Name, track, room: 0.2);
     }
 
-    /// <summary>Writes the notes of a chord in place of a figure's numbers.</summary>
+    /// <summary>Replaces the numbers of a pattern by the notes of a chord.</summary>
     private static string Voice(string figure, string[] chord)
     {
         var words = figure.Split(' ');

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>A short, soft echo: four delays that feed themselves, smeared by two more.</summary>
+/// <summary>A short, soft reverb: four feedback delays and two all-pass filters.</summary>
 public sealed class Room(int rate)
 {
     private readonly Delay[] echoes = [new(0.0297, rate), new(0.0371, rate), new(0.0411, rate), new(0.0437, rate)];

@@ -1,14 +1,14 @@
 namespace Quillmoor.SoundMaker;
 
 /// <summary>
-/// Reads lines such as "bell*0.4 C5 . E5+G5:3": an instrument with its level, then notes of one step each.
-/// A dot is a rest, a plus joins notes that sound together, a colon gives the length in steps.
+/// Plays lines such as "bell*0.4 C5 . E5+G5:3": an instrument with its volume, then notes of one step each. A dot is a rest, a plus joins the notes
+/// of a chord, a colon sets the length in steps.
 /// </summary>
 public static class Score
 {
     private const string Keys = "C D EF G A B";
 
-    /// <summary>Plays the line from the given second on and returns the second at which it ends.</summary>
+    /// <summary>Adds a line to the track. Returns the time at which it ends.</summary>
     public static double Play(Track track, string line, double start, double step)
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -26,7 +26,7 @@ public static class Score
         return time;
     }
 
-    /// <summary>The key of a name such as "C4", "F#3"; the middle C is 60.</summary>
+    /// <summary>Returns the number of a note such as "C4" or "F#3". Middle C is 60.</summary>
     public static int Key(string note) => Keys.IndexOf(note[0]) + (note[1] == '#' ? 1 : 0) + 12 * (note[^1] - '0' + 1);
 
     private static (string Name, double Level) Head(string word)

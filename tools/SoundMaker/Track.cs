@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker;
 
-/// <summary>Samples in the making. What rings on past the end of a loop is heard at its start.</summary>
+/// <summary>An audio buffer. In a loop, sound that exceeds the end wraps around to the start.</summary>
 public sealed class Track(int rate, double seconds, bool loops)
 {
     private readonly double[] samples = new double[(int)Math.Round(seconds * rate)];

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillmoor.SoundMaker;
 
-/// <summary>16-bit sound files with one channel.</summary>
+/// <summary>Reads and writes WAV files with 16 bits and one channel.</summary>
 public static class Wav
 {
     private const int Header = 44;

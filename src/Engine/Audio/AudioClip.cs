@@ -3,7 +3,7 @@ using NVorbis;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A sound in memory. Music is still being decoded while its beginning plays.</summary>
+/// <summary>Decoded audio. Music can start to play while the rest of it is being decoded.</summary>
 public sealed class AudioClip
 {
     private const int Block = 8192;
@@ -31,19 +31,19 @@ public sealed class AudioClip
 
     internal short[] Samples { get; }
 
-    /// <summary>Counted for one channel.</summary>
+    /// <summary>Number of samples in each channel.</summary>
     internal int Length { get; }
 
-    /// <summary>The part that can be heard already.</summary>
+    /// <summary>Number of samples per channel that are decoded.</summary>
     internal int Ready => Volatile.Read(ref ready);
 
     public override string ToString() => Name;
 
-    /// <summary>Reads a WAV file of 16 bits.</summary>
+    /// <summary>Reads a WAV file with 16 bits per sample.</summary>
     internal static AudioClip ReadWave(string name, byte[] file)
     {
         var (channels, rate) = (0, 0);
-        // After "RIFF", a length and "WAVE" come chunks with a name and a length each.
+        // The header is "RIFF", a length and "WAVE". Each chunk after it starts with a name and a length.
         for (var at = 12; at + 8 <= file.Length;)
         {
             var chunk = file.AsSpan(at, 4);
@@ -70,7 +70,7 @@ public sealed class AudioClip
         throw new FormatException("there is no sound in it");
     }
 
-    /// <summary>Opens an Ogg Vorbis file and decodes it in the background, where the file is closed.</summary>
+    /// <summary>Opens an Ogg Vorbis file, and decodes and closes it on another thread.</summary>
     internal static AudioClip ReadVorbis(string name, Stream file)
     {
         var reader = new VorbisReader(file, closeOnDispose: true);
@@ -102,7 +102,7 @@ public sealed class AudioClip
         }
         finally
         {
-            // What a damaged file lacks stays silent.
+            // The rest of a damaged file is silent.
             Volatile.Write(ref ready, Length);
             reader.Dispose();
         }

@@ -5,16 +5,16 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Mixes what plays, on a thread of its own. Without a sound device everything runs silently by the game's clock.</summary>
+/// <summary>Mixes all sounds on a separate thread. Without an audio device, sounds advance silently with the game's clock.</summary>
 public sealed unsafe class AudioDevice(GameRun run) : IDisposable
 {
-    /// <summary>Samples a second, in two channels.</summary>
+    /// <summary>Stereo samples per second.</summary>
     public const int Rate = 44100;
 
     private const int Stretch = 256;
     private const float SoftFrom = 0.8f;
 
-    /// <summary>Longer than what the system still has to play after the last sound has faded.</summary>
+    /// <summary>Longer than the audio that is still buffered after the last sound has faded out.</summary>
     private const double FadeSeconds = 0.2;
 
     private readonly List<Voice> voices = [];
@@ -24,12 +24,12 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     private bool isWanted, isPaused;
     private double pausedAt;
 
-    /// <summary>Samples that the system asks for at a time: half of its own choice, so that notes come sooner and more evenly.</summary>
+    /// <summary>Half of the system's default buffer size, so that sounds start sooner.</summary>
     private static ReadOnlySpan<byte> ShortBuffer => "512"u8;
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Holds everything, as while the window is minimised. What began meanwhile is over by then, and only music waits.</summary>
+    /// <summary>Pauses all sounds, for example while the window is minimised. Sounds that start meanwhile are skipped, except loops.</summary>
     public bool IsPaused
     {
         get => isPaused;
@@ -42,7 +42,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         }
     }
 
-    /// <summary>Plays a clip once, without a source.</summary>
+    /// <summary>Plays a clip once, without an <see cref="AudioSource"/>.</summary>
     public void PlayOnce(AudioClip clip, float volume = 1)
     {
         if (volume > 0)
@@ -58,7 +58,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         self.Free();
     }
 
-    /// <summary>Lets the sound out of the machine, when it can and may make any. Where nothing could, headphones may have come since.</summary>
+    /// <summary>Opens the audio device unless the game is muted. Can be called again after a device was connected.</summary>
     internal void Open()
     {
         if (run.Options.Mute || stream != null)
@@ -91,7 +91,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
 
     internal void Update()
     {
-        // An open device keeps the computer awake.
+        // An open audio device keeps the computer awake.
         if (isPaused && run.Clock.RealTime - pausedAt > FadeSeconds)
             Dispose();
         if (stream != null || isPaused)
@@ -101,7 +101,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         voices.RemoveAll(static voice => voice.IsOver);
     }
 
-    /// <summary>Mixes the next stretch of stereo samples.</summary>
+    /// <summary>Fills a buffer with the next stereo samples.</summary>
     public void Mix(Span<float> output)
     {
         output.Clear();
@@ -114,7 +114,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
         foreach (ref var sample in output)
         {
             var loud = Math.Abs(sample * Volume);
-            // Many sounds at once grow rounder instead of breaking off.
+            // Soft clipping: many loud sounds at once do not crackle.
             sample = MathF.CopySign(loud <= SoftFrom ? loud : SoftFrom + (1 - SoftFrom) * MathF.Tanh((loud - SoftFrom) / (1 - SoftFrom)), sample);
         }
     }

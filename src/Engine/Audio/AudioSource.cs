@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Plays one clip at a time. A source that waits for its delayed start counts as playing.</summary>
+/// <summary>Plays one clip at a time. Counts as playing during the delay before the start.</summary>
 public sealed class AudioSource : Component
 {
     private AudioClip? clip;
@@ -8,7 +8,7 @@ public sealed class AudioSource : Component
     private bool loop, paused;
     private float volume = 1, pitch = 1;
 
-    /// <summary>Another clip ends the one that plays.</summary>
+    /// <summary>Setting another clip stops the current one.</summary>
     public AudioClip? Clip
     {
         get => clip;
@@ -41,7 +41,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>2 is twice as fast and high; at 0 the sound stands still.</summary>
+    /// <summary>Playback speed. 2 is twice as fast and an octave higher, 0 stops the sound.</summary>
     public float Pitch
     {
         get => pitch;
@@ -54,10 +54,10 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice is { IsOver: false } && !paused && IsActive;
 
-    /// <summary>How far the clip has played.</summary>
+    /// <summary>Playback position in seconds.</summary>
     public double Seconds => voice?.Seconds ?? 0;
 
-    /// <summary>Begins anew, or goes on when it was paused.</summary>
+    /// <summary>Starts the clip, or resumes it if it is paused.</summary>
     public void Play(double delay = 0)
     {
         if (clip == null || !IsActive)
@@ -85,7 +85,7 @@ public sealed class AudioSource : Component
         Apply();
     }
 
-    /// <summary>Ends the sound, at once or ever softer within some seconds. The source is free for the next one.</summary>
+    /// <summary>Stops the clip, after a fade-out if a duration is given. The source can be used again at once.</summary>
     public void Stop(double fade = 0)
     {
         voice?.End(fade);

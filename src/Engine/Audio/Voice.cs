@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A clip that sounds. The main thread sets what it shall do, the mixer moves it on.</summary>
+/// <summary>One playback of a clip. The main thread changes its settings, the audio thread advances it.</summary>
 internal sealed class Voice(AudioClip clip, double delay)
 {
     private double wait = Math.Max(0, delay) * AudioDevice.Rate;
@@ -19,19 +19,19 @@ internal sealed class Voice(AudioClip clip, double delay)
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Seconds of the clip that were played.</summary>
+    /// <summary>Playback position in seconds.</summary>
     public double Seconds => position / clip.Rate;
 
     private double Step => clip.Rate * (double)Math.Clamp(Pitch, 0, 100) / AudioDevice.Rate;
 
-    /// <summary>Fades for some seconds, but at least for one stretch, so that it does not click.</summary>
+    /// <summary>Fades out over some seconds, but at least over one buffer to prevent a click.</summary>
     public void End(double seconds)
     {
         fade = seconds * AudioDevice.Rate;
         isEnding = true;
     }
 
-    /// <summary>Goes on without being heard.</summary>
+    /// <summary>Advances without sound, if there is no audio device.</summary>
     public void Skip(double samples)
     {
         if (isEnding)
@@ -49,10 +49,9 @@ internal sealed class Voice(AudioClip clip, double delay)
             IsOver = true;
     }
 
-    /// <summary>Is over before anybody could hear it.</summary>
     public void EndUnheard() => IsOver = true;
 
-    /// <summary>Adds its sound to a stretch of stereo samples. While all are held it fades and waits.</summary>
+    /// <summary>Adds this sound to a buffer of stereo samples. Fades out and waits while the device is paused.</summary>
     public void Mix(Span<float> output, bool isHeld)
     {
         var length = output.Length / 2;
@@ -69,7 +68,7 @@ internal sealed class Voice(AudioClip clip, double delay)
         IsOver |= isLast;
     }
 
-    /// <summary>False while nothing is heard yet. A loop starts in the middle of its sound, which comes up within a stretch.</summary>
+    /// <summary>Returns false until the first sample is due. A loop fades in over one buffer.</summary>
     private bool Begin(int length, bool isHeld)
     {
         IsOver |= isEnding;

@@ -1,8 +1,8 @@
 namespace Quillmoor.Engine;
 
 /// <summary>
-/// Finds what has changed in a picture. All that is drawn leaves a mark in the cells that it touches, one upon the other; a cell whose
-/// marks are those of the last picture still shows the right pixels.
+/// Finds the dirty regions of a frame. The frame is divided into cells, and each cell keeps a hash of everything drawn in it. A cell is dirty if its
+/// hash differs from the previous frame.
 /// </summary>
 internal sealed class DirtyRegions
 {
@@ -13,11 +13,10 @@ internal sealed class DirtyRegions
     private int columns;
     private ulong[] now = [], last = [];
 
-    /// <summary>Marks are gathered for one thing as a whole, and none is left in the cells.</summary>
+    /// <summary>True while the hashes of a group are combined instead of added to the cells.</summary>
     private bool isGathering;
     private ulong gathered;
 
-    /// <summary>Takes the size of the picture in pixels.</summary>
     public void Fit(SKSizeI size)
     {
         if (this.size == size)
@@ -28,21 +27,24 @@ internal sealed class DirtyRegions
         last = new ulong[now.Length];
     }
 
-    /// <summary>Begins a picture. Another start than that of the last one changes every cell.</summary>
+    /// <summary>Starts a frame. All cells are dirty if <paramref name="start"/> differs from the previous frame.</summary>
     public void Begin(long start)
     {
         isGathering = false;
         Array.Fill(now, Mix(1, (ulong)start));
     }
 
-    /// <summary>Marks what is drawn at a place of the canvas: its area, null when nobody knows it, the stamp of its last change and its strength.</summary>
+    /// <summary>
+    /// Records that something is drawn. <paramref name="area"/> is null if the painted area is unknown. <paramref name="stamp"/> is the version
+    /// number of the object, <paramref name="strength"/> its opacity.
+    /// </summary>
     public void Mark(in Matrix3x2 place, SKRect? area, long stamp, float strength)
     {
         var mark = Mix(Mix(Mix((ulong)stamp, place.M11, place.M12), place.M21, place.M22), place.M31, place.M32);
         Leave(Mix(mark, strength, 0), area is { } known ? Map(place, known) : new SKRect(0, 0, size.Width, size.Height));
     }
 
-    /// <summary>From here on marks count for one thing, until <see cref="EndGroup"/> gets back what this gives.</summary>
+    /// <summary>Combines everything recorded until <see cref="EndGroup"/> into one hash. Pass the returned value to that method.</summary>
     public (bool, ulong) BeginGroup()
     {
         var outside = (isGathering, gathered);
@@ -50,7 +52,7 @@ internal sealed class DirtyRegions
         return outside;
     }
 
-    /// <summary>Marks the area of one thing with all that was drawn in it.</summary>
+    /// <summary>Records a group as one object.</summary>
     public void EndGroup((bool, ulong) outside, in Matrix3x2 place, SKRect? area, long stamp, float strength)
     {
         var inside = gathered;
@@ -75,7 +77,7 @@ internal sealed class DirtyRegions
         return right == 0 ? SKRectI.Empty : SKRectI.Intersect(area, new SKRectI(left * Width, top * Height, right * Width, bottom * Height));
     }
 
-    /// <summary>All changes have been drawn.</summary>
+    /// <summary>Call this when the dirty regions are drawn.</summary>
     public void End() => (now, last) = (last, now);
 
     private void Leave(ulong mark, SKRect area)
@@ -85,7 +87,7 @@ internal sealed class DirtyRegions
             gathered = Mix(gathered, mark);
             return;
         }
-        // Soft edges reach into the next pixel.
+        // Antialiased edges reach into the next pixel.
         var (left, top) = (Math.Max(0, (int)area.Left - 1) / Width, Math.Max(0, (int)area.Top - 1) / Height);
         var (right, bottom) = (Math.Min(size.Width, area.Right + 2), Math.Min(size.Height, area.Bottom + 2));
         for (var y = top; y * Height < bottom; y++)

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A picture made of pixels, one for each design pixel.</summary>
+/// <summary>A bitmap texture. One pixel is one design pixel.</summary>
 public sealed class ImageTexture(SKImage image) : Texture
 {
     private const int MaxSide = 8192;
@@ -11,7 +11,7 @@ public sealed class ImageTexture(SKImage image) : Texture
 
     internal override long Bytes => image.Handle == 0 ? 0 : image.Info.BytesSize64;
 
-    /// <summary>Reads a PNG, JPEG or WebP picture; null when the bytes hold none, or one of absurd size.</summary>
+    /// <summary>Decodes a PNG, JPEG or WebP image. Returns null if the data is invalid or the image is too large.</summary>
     public static ImageTexture? Decode(string name, byte[] bytes)
     {
         using var data = SKData.CreateCopy(bytes);

@@ -2,10 +2,9 @@ namespace Quillmoor.Engine;
 
 internal static class Matrices
 {
-    /// <summary>The same place as the canvas wants it.</summary>
     public static SKMatrix ForCanvas(this Matrix3x2 place) => new(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
 
-    /// <summary>Where the canvas draws now.</summary>
+    /// <summary>Returns the current transformation of the canvas.</summary>
     public static Matrix3x2 Place(this SKCanvas canvas)
     {
         var now = canvas.TotalMatrix;

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The fonts of this machine. Files are opened one after the other, only until a character is found.</summary>
+/// <summary>The fonts of the operating system. Font files are opened one by one until a character is found.</summary>
 internal static class SystemFonts
 {
     private static readonly Lock Gate = new();
@@ -29,7 +29,7 @@ internal static class SystemFonts
         }
     }
 
-    /// <summary>The font of a family or of a file; both may be written with or without blanks.</summary>
+    /// <summary>Returns the font with this family or file name. Spaces are ignored.</summary>
     public static TextFont? Named(string name)
     {
         lock (Gate)
@@ -53,7 +53,7 @@ internal static class SystemFonts
         return font;
     }
 
-    /// <summary>Upright fonts without serifs first, the bold ones before the others: so are the game's own.</summary>
+    /// <summary>Prefers upright sans-serif fonts, bold ones first, because they resemble the game's own fonts.</summary>
     private static int Rank(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);

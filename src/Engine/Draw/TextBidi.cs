@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Which way each character of a line runs: even levels to the right, odd ones to the left.</summary>
+/// <summary>Finds the direction of each character: even levels are written from left to right, odd levels from right to left.</summary>
 internal static class TextBidi
 {
     private enum Kind : byte
@@ -12,7 +12,7 @@ internal static class TextBidi
 
     public static bool IsRightToLeft(char c) => c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 
-    /// <summary>The levels of a paragraph; null when all of it runs to the right.</summary>
+    /// <summary>Returns the levels of a paragraph, or null if all of it is written from left to right.</summary>
     public static byte[]? Levels(ReadOnlySpan<char> text)
     {
         if (text.IndexOfAnyInRange('\u0590', '\uFEFC') < 0 || !Any(text))
@@ -66,7 +66,7 @@ internal static class TextBidi
         _ => (byte)(main == 1 ? 2 : 0),
     };
 
-    /// <summary>A sign between two digits, and one of money or percent beside them, belongs to the number.</summary>
+    /// <summary>Treats punctuation between two digits, and a currency or percent sign next to them, as part of the number.</summary>
     private static void JoinNumbers(ReadOnlySpan<char> text, Span<Kind> kinds)
     {
         for (var i = 0; i < text.Length; i++)

@@ -1,12 +1,12 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Where a line may end.</summary>
+/// <summary>The rules for line breaks.</summary>
 internal static class TextBreaks
 {
     private const string NeverFirst = "、。，．,.!?！？：；:;)]}」』】〉》）］％%ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ…";
     private const string NeverLast = "([{「『【〈《（［$";
 
-    /// <summary>Whether a line may begin with the character at a place above 0.</summary>
+    /// <summary>Returns true if a line may begin with the character at this index, which must be above 0.</summary>
     public static bool CanBreakBefore(string text, int at)
     {
         var (before, next) = (text[at - 1], text[at]);
@@ -25,12 +25,12 @@ internal static class TextBreaks
 
     private static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
 
-    /// <summary>Foreign words are written in it, which stay whole as those of other scripts do.</summary>
+    /// <summary>Katakana is used for foreign words, which are not split.</summary>
     private static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
     private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
 
-    /// <summary>After some vowels, which may bear a tone mark, another consonant always ends the syllable.</summary>
+    /// <summary>True for vowels, also with a tone mark, that must be followed by a consonant of the same syllable.</summary>
     private static bool IsOpenThaiVowel(string text, int at) => text[at] switch
     {
         '\u0E31' or '\u0E37' or '\u0E47' => true,
@@ -39,7 +39,7 @@ internal static class TextBreaks
         _ => false,
     };
 
-    /// <summary>Two consonants that mostly begin a syllable together, as in the word for a block.</summary>
+    /// <summary>True for two consonants that usually begin a syllable together.</summary>
     private static bool IsThaiCluster(char first, char second) =>
         second is 'ร' or 'ล' or 'ว' && first is 'ก' or 'ข' or 'ค' or 'ต' or 'ป' or 'พ' || (first, second) is ('บ', 'ล');
 

@@ -4,7 +4,7 @@ using SkiaSharp.HarfBuzz;
 
 namespace Quillmoor.Engine;
 
-/// <summary>One font file, ready to be drawn and shaped.</summary>
+/// <summary>A font that can be drawn and shaped.</summary>
 public sealed class TextFont
 {
     private readonly ConcurrentDictionary<(float Size, bool Bold), SKFont> sizes = [];
@@ -22,7 +22,7 @@ public sealed class TextFont
 
     internal SKTypeface Typeface { get; }
 
-    /// <summary>Parts of the size above and below the base line.</summary>
+    /// <summary>Height above the baseline as a fraction of the font size.</summary>
     internal float Ascent { get; }
 
     internal float Descent { get; }
@@ -49,12 +49,12 @@ public sealed class TextFont
         Embolden = key.Bold,
     }, Typeface);
 
-    /// <summary>Turns characters into glyphs, placed in thousandths of the font's size.</summary>
+    /// <summary>Converts characters to positioned glyphs. 1000 units are the font size.</summary>
     internal void Shape(HarfBuzzSharp.Buffer characters) => shaper.Value.Shape(characters);
 
     private Font OpenShaper()
     {
-        // A machine without any font has a typeface without data; its texts stay empty.
+        // If the system has no font at all, the typeface has no data and texts stay empty.
         var blob = Typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
         using var face = new Face(blob, index);
         var font = new Font(face);

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The fonts of a game by name, and the system's for characters that they lack. A font that is missing is replaced, never an error.</summary>
+/// <summary>Finds the fonts of the game by name, and system fonts for missing characters. A missing font is replaced and logged.</summary>
 public sealed class TextFonts(GameRun run)
 {
     public const string Default = "Roboto-Bold";
@@ -9,10 +9,13 @@ public sealed class TextFonts(GameRun run)
     private readonly Dictionary<string, string> aliases = [];
     private readonly Dictionary<int, TextFont?> others = [];
 
-    /// <summary>The font of a name that no font has.</summary>
+    /// <summary>Name of the font that replaces missing ones.</summary>
     public string Fallback { get; set; } = Default;
 
-    /// <summary>The language of the texts. A font of that name is asked first for missing letters: they can look different in another country.</summary>
+    /// <summary>
+    /// The language of the texts. A font with this name is tried first for missing characters, because some characters look different in each
+    /// country.
+    /// </summary>
     public string Language
     {
         get;
@@ -23,7 +26,10 @@ public sealed class TextFonts(GameRun run)
         }
     } = "";
 
-    /// <summary>The font of a name or of its alias; else the system's of that name, or the first that it has of a list with commas; else the <see cref="Fallback"/>.</summary>
+    /// <summary>
+    /// Returns a font by name or alias. Falls back to the system font of that name (or the first available one of a comma-separated list), then to
+    /// <see cref="Fallback"/>.
+    /// </summary>
     public TextFont Get(string name)
     {
         if (known.TryGetValue(name, out var font))
@@ -37,9 +43,7 @@ public sealed class TextFonts(GameRun run)
         return known[name] = font;
     }
 
-    /// <summary>
-    /// Reads a font of the content, by its path or by its name in "DynamicFont/", or one that comes with the program. Null when there is none.
-    /// </summary>
+    /// <summary>Loads a font by its path or by its name in "DynamicFont/". Returns null if neither the content nor the program has it.</summary>
     public TextFont? Load(string name)
     {
         if (known.TryGetValue(name, out var font))
@@ -61,14 +65,14 @@ public sealed class TextFonts(GameRun run)
         others.Clear();
     }
 
-    /// <summary>Draws texts set in one name with another font. A name keeps its first font.</summary>
+    /// <summary>Replaces a font by another one. Has no effect if the name is already in use.</summary>
     public void Register(string alias, string font)
     {
         if (!known.ContainsKey(alias))
             aliases.TryAdd(alias, font);
     }
 
-    /// <summary>The font that has a character, or null when no font of this machine has it.</summary>
+    /// <summary>Returns a font that contains the character, or null.</summary>
     internal TextFont? ForCharacter(int character)
     {
         if (!others.TryGetValue(character, out var font))

@@ -2,22 +2,22 @@ namespace Quillmoor.Engine;
 
 public enum TextFit
 {
-    /// <summary>The box takes the size of the text.</summary>
+    /// <summary>The box is resized to the text.</summary>
     Auto,
 
-    /// <summary>The text grows smaller until it fits into one line.</summary>
+    /// <summary>The text shrinks until it fits into one line.</summary>
     Shrink,
 
-    /// <summary>Lines end at the box's edge; a text that is still too high grows smaller.</summary>
+    /// <summary>Lines are wrapped at the edge of the box. The text shrinks if it is still too high.</summary>
     Wrap,
 
     None,
 }
 
-/// <summary>The room of a text and how it stands in it; the place is 0 for left and top, 0.5 for the middle, 1 for right and bottom.</summary>
+/// <summary>The box around a text. <c>Place</c> is the alignment: 0 for left and top, 0.5 for the centre, 1 for right and bottom.</summary>
 internal readonly record struct TextBox(float Width, float Height, Vector2 Place, TextFit Fit, int Lines = 0);
 
-/// <summary>A text with every glyph in its place. Drawing it again costs no more than its glyphs.</summary>
+/// <summary>A text with the position of each glyph. It can be drawn repeatedly without a new layout.</summary>
 internal sealed class TextLayout : IDisposable
 {
     private const float MinScale = 0.4f;
@@ -37,10 +37,10 @@ internal sealed class TextLayout : IDisposable
 
     private readonly record struct Line(int First, int End, float Width, int Start, float Left = 0);
 
-    /// <summary>The room that the text takes, its outline included.</summary>
+    /// <summary>Size of the text including its outline.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>All that it draws on.</summary>
+    /// <summary>The area that is painted.</summary>
     public SKRect Area
     {
         get
@@ -51,12 +51,11 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>Whether it is read from right to left.</summary>
     public bool BeginsAtRight => pieces is [{ Level: > 0 }, ..];
 
     private float LineStep => style.Size * style.LineHeight;
 
-    /// <summary>The room that outline and rim take on each side.</summary>
+    /// <summary>Width of the outline and the rim on each side.</summary>
     private float Edge => style.OutlineWidth + style.RimWidth;
 
     public static TextLayout Create(TextFonts fonts, TextMarkup markup, TextStyle style, TextBox box, Func<string, Texture?> pictures)
@@ -91,14 +90,14 @@ internal sealed class TextLayout : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>The link at a point of the box, or null.</summary>
+    /// <summary>Returns the link at a point of the box, or null.</summary>
     public string? LinkAt(Vector2 point)
     {
         var inside = (point - offset) / scale;
         return links.Find(link => link.Place.Contains(inside.X, inside.Y)).Link;
     }
 
-    /// <summary>The place of the caret before a character, as a line from its top to its foot.</summary>
+    /// <summary>Returns the caret before a character as a vertical line.</summary>
     public SKRect CaretAt(int character)
     {
         var row = Math.Max(0, lines.FindLastIndex(line => line.Start <= character));
@@ -110,7 +109,7 @@ internal sealed class TextLayout : IDisposable
         return new SKRect(left, offset.Y + row * LineStep * scale, left, offset.Y + (row + 1) * LineStep * scale);
     }
 
-    /// <summary>The character before which a caret at a point would stand.</summary>
+    /// <summary>Returns the index of the caret position that is closest to a point.</summary>
     public int CharacterAt(Vector2 point)
     {
         var row = Math.Clamp((int)((point.Y - offset.Y) / (LineStep * scale)), 0, lines.Count - 1);
@@ -184,7 +183,9 @@ internal sealed class TextLayout : IDisposable
 
     private int StartOf(int piece) => piece < pieces.Count ? pieces[piece].Start : text.Length;
 
-    /// <summary>The width up to the next place where the line should end. Thai parts only phrases by spaces, so they stay whole where a line holds them.</summary>
+    /// <summary>
+    /// Returns the width up to the next good line break. Thai has spaces only between phrases, so a phrase is kept together if it fits into a line.
+    /// </summary>
     private float WordFrom(int piece, float room)
     {
         var beginsPhrase = TextBreaks.IsThai(text[pieces[piece].Start]) && (piece == 0 || pieces[piece - 1].IsSpace);
@@ -240,7 +241,7 @@ internal sealed class TextLayout : IDisposable
         StrokeJoin = SKStrokeJoin.Round,
     };
 
-    /// <summary>A paragraph that runs to the left begins its lines at the right edge of its box, also among texts that stand at the left.</summary>
+    /// <summary>A wrapped right-to-left paragraph is aligned to the right, even if the box is aligned to the left.</summary>
     private bool IsFlushRight(TextBox box) => box.Place.X == 0 && box.Fit == TextFit.Wrap && BeginsAtRight;
 
     private void PlaceLine(Line line, float baseline)
@@ -281,7 +282,7 @@ internal sealed class TextLayout : IDisposable
         return paint;
     }
 
-    /// <summary>The line's pieces from left to right; blanks at its end stand outside of it.</summary>
+    /// <summary>Returns the pieces in visual order. Spaces at the end of the line come last.</summary>
     private IEnumerable<TextPiece> InOrderOfSight(Line line)
     {
         var end = line.End;

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A stretch of a text that tags set apart.</summary>
+/// <summary>A part of a text with the same tags.</summary>
 internal sealed record TextSpan(int Start, SKColor? Color, float? Size, bool Bold, string? Link, string? Picture);
 
-/// <summary>A text without its tags, and what they said.</summary>
+/// <summary>A text without its tags, and the styles that they set.</summary>
 internal sealed class TextMarkup
 {
     public const char PictureMark = '\uFFFC';
@@ -16,10 +16,10 @@ internal sealed class TextMarkup
 
     public string Text { get; }
 
-    /// <summary>Ordered by their start; each reaches to the next one.</summary>
+    /// <summary>Sorted by start. Each span ends where the next one begins.</summary>
     public List<TextSpan> Spans { get; }
 
-    /// <summary>Puts in template variables: "{count}", or "{count=10}" with a value for when it was not set.</summary>
+    /// <summary>Replaces template variables: "{count}", or "{count=10}" with a default value.</summary>
     public static string Fill(string text, Dictionary<string, string>? vars)
     {
         if (vars == null || !text.Contains('{'))
@@ -38,7 +38,7 @@ internal sealed class TextMarkup
         return filled.Append(text, at, text.Length - at).ToString();
     }
 
-    /// <summary>Reads [color=…], [size=…], [b], [url=…] and [img=…]. What is no known tag stays as text.</summary>
+    /// <summary>Parses [color=…], [size=…], [b], [url=…] and [img=…]. Unknown tags remain part of the text.</summary>
     public static TextMarkup Read(string text, bool tags, Func<string, SKColor> colors)
     {
         if (!tags || !text.Contains('['))

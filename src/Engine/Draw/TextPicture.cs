@@ -1,8 +1,8 @@
 namespace Quillmoor.Engine;
 
 /// <summary>
-/// Draws a text. While it grows, turns or fades, its picture does: letters of a new size in each frame, and a layer for each text,
-/// would cost more than all the rest.
+/// Draws a text. While the text is scaled, rotated or faded, an image of it is drawn instead, because new glyph sizes and a layer for each text would
+/// be slow.
 /// </summary>
 internal sealed class TextPicture : IDisposable
 {
@@ -12,7 +12,7 @@ internal sealed class TextPicture : IDisposable
     private SKRect area;
     private (SKMatrix Matrix, float Strength) last;
 
-    /// <summary>True when this is not yet as sharp as it will be.</summary>
+    /// <summary>Returns true if the text has to be drawn once more to be sharp.</summary>
     public bool Draw(TextLayout layout, SKCanvas canvas, GameRun run)
     {
         var now = (Matrix: canvas.TotalMatrix, Tint.Strength);

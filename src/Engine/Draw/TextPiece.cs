@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Glyphs of one font, one look and one direction that no line end parts.</summary>
+/// <summary>Glyphs with the same font, style and direction that are never split by a line break.</summary>
 internal sealed class TextPiece
 {
     [ThreadStatic] private static HarfBuzzSharp.Buffer? buffer;
@@ -30,7 +30,7 @@ internal sealed class TextPiece
 
     public float Width { get; private set; }
 
-    /// <summary>Where the piece stands in its line.</summary>
+    /// <summary>Position in its line.</summary>
     public float X { get; set; }
 
     public void Shape(string text, float spacing)
@@ -72,7 +72,7 @@ internal sealed class TextPiece
         builder.AddPositionedRun(glyphs, Font.At(Size, Embolden), moved);
     }
 
-    /// <summary>How far from the piece's left the character at a place begins.</summary>
+    /// <summary>Returns the distance from the left edge of the piece to the character at this index.</summary>
     public float CaretAt(int character)
     {
         if (Level % 2 == 1)

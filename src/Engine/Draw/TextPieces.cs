@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Cuts a text where its look, its font, its direction or its line may change.</summary>
+/// <summary>Splits a text at each possible line break and wherever its style, font or direction changes.</summary>
 internal static class TextPieces
 {
     public static List<TextPiece> Cut(TextFonts fonts, TextMarkup markup, TextStyle style, bool wrap, Func<string, Texture?> pictures)

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>How a text looks. The theme names such styles.</summary>
+/// <summary>The style of a text. The theme defines named styles.</summary>
 public sealed record TextStyle
 {
     public static readonly TextStyle Plain = new();
@@ -11,10 +11,9 @@ public sealed record TextStyle
 
     public SKColor Color { get; init; } = SKColors.White;
 
-    /// <summary>The colour at the foot of the letters, when they have a gradient.</summary>
+    /// <summary>The bottom colour of a vertical gradient, or null for a plain colour.</summary>
     public SKColor? Foot { get; init; }
 
-    /// <summary>The colour of a round line about the letters.</summary>
     public SKColor Outline { get; init; }
 
     public float OutlineWidth { get; init; }
@@ -24,13 +23,13 @@ public sealed record TextStyle
 
     public float RimWidth { get; init; }
 
-    /// <summary>How far the outline reaches down, as if the letters were thick.</summary>
+    /// <summary>Length of the outline's shadow below the letters, which makes them look thick.</summary>
     public float Depth { get; init; }
 
-    /// <summary>The distance of two lines, in parts of the size.</summary>
+    /// <summary>Line spacing as a multiple of the font size.</summary>
     public float LineHeight { get; init; } = 1.2f;
 
-    /// <summary>Extra room between letters.</summary>
+    /// <summary>Additional space between letters.</summary>
     public float Spacing { get; init; }
 
     public TextStyle Scaled(float factor) => this with

@@ -1,20 +1,22 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A picture in memory. Vector art is drawn once at the window's scale and then reused.</summary>
+/// <summary>An image. Vector images are rendered once for each scale and then reused.</summary>
 public abstract class Texture : IDisposable
 {
-    /// <summary>The path it was loaded from, or a name.</summary>
+    /// <summary>The path of its file, or a name.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>Design pixels.</summary>
+    /// <summary>Width in design pixels.</summary>
     public abstract float Width { get; }
 
     public abstract float Height { get; }
 
-    /// <summary>The room of its pixels in memory.</summary>
+    /// <summary>Size of its pixels in memory.</summary>
     internal abstract long Bytes { get; }
 
-    /// <summary>Draws into a rectangle of design pixels, multiplied with a colour. What the glow adds makes it brighter.</summary>
+    /// <summary>
+    /// Draws the image into a rectangle of design pixels. <paramref name="color"/> is multiplied with its colours, <paramref name="glow"/> is added.
+    /// </summary>
     public void Draw(SKCanvas canvas, SKRect into, SKColor color, SKColor glow = default)
     {
         if (into.Width <= 0 || into.Height <= 0 || color.Alpha == 0)
@@ -23,7 +25,7 @@ public abstract class Texture : IDisposable
         canvas.DrawImage(image, into, Smooth, Tint.Paint(color, glow));
     }
 
-    /// <summary>The place where it covers a whole area and nothing of it is warped.</summary>
+    /// <summary>Returns the smallest rectangle that covers an area with the right aspect ratio.</summary>
     public SKRect Over(SKRect area)
     {
         var scale = Math.Max(area.Width / Width, area.Height / Height);
@@ -31,10 +33,10 @@ public abstract class Texture : IDisposable
         return SKRect.Create(area.MidX - width / 2, area.MidY - height / 2, width, height);
     }
 
-    /// <summary>Draws without waiting for pixels that are still made.</summary>
+    /// <summary>Draws the image at once, even if its pixels have not been rendered yet.</summary>
     internal virtual void DrawAtOnce(SKCanvas canvas, SKRect into) => Draw(canvas, into, SKColors.White);
 
-    /// <summary>Draws with edges that keep their size while the middle stretches; the borders are counted from the picture's edges.</summary>
+    /// <summary>Draws the image with borders that are not stretched. <paramref name="borders"/> are the distances from its edges.</summary>
     public void DrawSliced(SKCanvas canvas, SKRect into, SKRect borders, SKColor color)
     {
         if (into.Width <= 0 || into.Height <= 0 || color.Alpha == 0)
@@ -56,7 +58,7 @@ public abstract class Texture : IDisposable
 
     internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    /// <summary>The picture for a number of real pixels for each design pixel.</summary>
+    /// <summary>Returns the pixels for a scale: the number of real pixels per design pixel.</summary>
     internal abstract SKImage ImageFor(float scale);
 
     internal static float ScaleOf(SKCanvas canvas)

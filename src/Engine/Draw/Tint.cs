@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The paint that gives a picture another colour. There is one a thread, so that drawing makes no garbage.</summary>
+/// <summary>The paint for coloured images. There is one for each thread, so that drawing does not allocate.</summary>
 internal static class Tint
 {
     [ThreadStatic] private static SKPaint? paint;
@@ -8,10 +8,10 @@ internal static class Tint
     [ThreadStatic] private static (SKColor Color, SKColor Glow) filtered;
     [ThreadStatic] private static float faint;
 
-    /// <summary>Makes all that is drawn by this thread more transparent.</summary>
+    /// <summary>Opacity of everything that the current thread draws, from 0 to 1.</summary>
     public static float Strength { get => 1 - faint; set => faint = 1 - value; }
 
-    /// <summary>Holds until the next call.</summary>
+    /// <summary>The paint is valid until the next call.</summary>
     public static SKPaint Paint(SKColor color, SKColor glow)
     {
         paint ??= new SKPaint();

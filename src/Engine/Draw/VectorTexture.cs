@@ -1,11 +1,8 @@
-#pragma warning disable RS0030 // Pictures are taken when they are done. Only the first one is waited for: there is nothing else to show
+#pragma warning disable RS0030 // Only the first image is waited for, because there is nothing else to show
 
 namespace Quillmoor.Engine;
 
-/// <summary>
-/// Vector art, drawn into pixels once for each doubling of its size. The first drawing happens in the background while the rest of a
-/// screen loads.
-/// </summary>
+/// <summary>A vector image. It is rendered to pixels on another thread, once for each power of two of its scale.</summary>
 internal sealed class VectorTexture : Texture
 {
     private const float Tolerance = 1.02f;
@@ -35,7 +32,7 @@ internal sealed class VectorTexture : Texture
     internal override long Bytes => images.Sum(static image =>
         image is { IsCompletedSuccessfully: true, Result.Handle: not 0 } ? image.Result.Info.BytesSize64 : 0);
 
-    /// <summary>Keeps a drawing of some size.</summary>
+    /// <summary>Records a drawing as a texture.</summary>
     public static VectorTexture Record(GameRun run, Vector2 size, Action<SKCanvas> draw)
     {
         using var recorder = new SKPictureRecorder();
@@ -43,7 +40,7 @@ internal sealed class VectorTexture : Texture
         return new VectorTexture(run, recorder.EndRecording());
     }
 
-    /// <summary>Reads a recorded drawing.</summary>
+    /// <summary>Reads a recorded drawing. Returns null if the file contains none.</summary>
     public static VectorTexture? Read(GameRun run, ResourceFile file) =>
         SKPicture.Deserialize(file.ReadData()) is { CullRect: { Width: > 0, Height: > 0 } } picture
             ? new VectorTexture(run, picture) { Name = file.Path }
@@ -64,7 +61,7 @@ internal sealed class VectorTexture : Texture
         canvas.Restore();
     }
 
-    /// <summary>While a sharper picture is drawn, the one before it is shown.</summary>
+    /// <summary>Returns the previous image until the sharper one is ready.</summary>
     internal override SKImage ImageFor(float scale)
     {
         var wanted = Image((int)MathF.Ceiling(MathF.Log2(Math.Max(scale, 1e-3f) / run.Screen.Scale / Tolerance)));
@@ -78,7 +75,7 @@ internal sealed class VectorTexture : Texture
         return wanted.Result;
     }
 
-    /// <summary>The picture at the window's scale times 2 to a power.</summary>
+    /// <summary>Returns the image for the window's scale times 2 to the power of <paramref name="step"/>.</summary>
     private Task<SKImage> Image(int step)
     {
         if (drawnFor != run.Screen.Scale)

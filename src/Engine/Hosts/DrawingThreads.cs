@@ -4,12 +4,12 @@ using System.Runtime.ExceptionServices;
 namespace Quillmoor.Engine;
 
 /// <summary>
-/// Draws the pieces of a picture on several cores. The threads wait for nothing else: those of the pool wake so late
-/// that the caller would have drawn most pieces by then.
+/// Draws the tiles of a frame on several threads. They are not from the thread pool, because its threads start so late that the caller would have
+/// drawn most tiles by then.
 /// </summary>
 internal sealed class DrawingThreads : IDisposable
 {
-    /// <summary>How long a thread that was woken looks out for a picture before it sleeps again.</summary>
+    /// <summary>Time for which an awake thread spins before it sleeps again.</summary>
     private static readonly TimeSpan SpinTime = TimeSpan.FromMilliseconds(2);
 
     private readonly object gate = new();
@@ -17,7 +17,7 @@ internal sealed class DrawingThreads : IDisposable
     private volatile Job? newest;
     private volatile bool isEnding;
 
-    /// <summary>The caller draws too, so one thread fewer is started.</summary>
+    /// <summary>The calling thread draws too, so one thread fewer is started.</summary>
     public DrawingThreads(int count)
     {
         helpers = new Thread[count - 1];
@@ -28,7 +28,7 @@ internal sealed class DrawingThreads : IDisposable
         }
     }
 
-    /// <summary>Tells that there will be something to draw in a moment, so that all are awake by then.</summary>
+    /// <summary>Wakes the threads shortly before there is something to draw.</summary>
     public void Wake()
     {
         lock (gate)

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Draws by OpenGL.</summary>
+/// <summary>Renders with OpenGL.</summary>
 internal sealed unsafe class GLWindowCanvas : WindowCanvas
 {
     private const uint Rgba8 = 0x8058;
@@ -12,13 +12,13 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     private const int VersionName = 0x1F02;
     private const long MinCacheBytes = 64 << 20;
 
-    /// <summary>What moves, waits behind a popup or has just been left takes this many times the window's own room on the card.</summary>
+    /// <summary>Size of the graphics cache, as a multiple of one frame. Holds moving objects, screens behind popups and the last screen.</summary>
     private const long CachedFrames = 12;
 
-    /// <summary>Where Linux shows its graphics cards: most of them, those of one maker, and those lent by Windows.</summary>
+    /// <summary>Device files of graphics cards on Linux: for most cards, for one vendor's own driver, and for cards that Windows shares.</summary>
     private static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
 
-    /// <summary>Drivers that let the processor draw what a card should. It draws faster without them.</summary>
+    /// <summary>Software renderers behind OpenGL. The game is faster without them.</summary>
     private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
 
     private readonly SDL_GLContextState* context;
@@ -40,14 +40,16 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         SDL_GL_SetSwapInterval(0);
     }
 
-    /// <summary>False when the machine surely has no graphics card.</summary>
+    /// <summary>Returns false only if there is certainly no graphics card.</summary>
     public static bool MayHaveCard => !OperatingSystem.IsLinux() || Cards.Any(Path.Exists);
 
     public override string Driver { get; }
 
     public override string Interface { get; }
 
-    /// <summary>Null when the machine has no OpenGL that Skia can use, or when only the processor stands behind it.</summary>
+    /// <summary>
+    /// Returns null if OpenGL is missing or unsuitable for Skia, or if <paramref name="needsCard"/> is set and there is only a software renderer.
+    /// </summary>
     public static GLWindowCanvas? TryOpen(string title, SKSizeI size, bool needsCard, GraphicsCrashGuard crashGuard)
     {
         AskForVersion();
@@ -58,7 +60,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
             var driver = Ask(RendererName);
             if (!needsCard || !SoftwareDrivers.Any(driver.Contains))
             {
-                // Skia finds the calls of X11 and Windows by itself, those of Wayland only through the window.
+                // Skia finds the functions of X11 and Windows itself. On Wayland it needs those of the window.
                 using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
                 if (calls != null && GRContext.CreateGl(calls) is { } skia)
                 {
@@ -76,7 +78,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         return null;
     }
 
-    /// <summary>macOS would wait without a limit while the display sleeps; its pictures never tear anyway.</summary>
+    /// <summary>Not on macOS, which would wait forever while the display is asleep. It prevents tearing anyway.</summary>
     public override bool WaitFor(int refreshes)
     {
         int waited;
@@ -125,7 +127,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         base.Dispose();
     }
 
-    /// <summary>Older versions lack what Skia's shaders need, and shapes are missing from the picture. macOS has newer ones only on request.</summary>
+    /// <summary>Requests a version that supports Skia's shaders. With an older one, shapes are missing. macOS has newer versions only on request.</summary>
     private static void AskForVersion()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);

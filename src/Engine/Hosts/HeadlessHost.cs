@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A game without a window. Its clock moves only when the caller moves it.</summary>
+/// <summary>Runs a game without a window. The caller moves its clock.</summary>
 public sealed class HeadlessHost : IGameHost, IDisposable
 {
     private const double Frame = 1 / 60.0;
@@ -14,7 +14,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
 
     public GameRun Run { get; }
 
-    /// <summary>The time of day at the start. A later change sets the system clock.</summary>
+    /// <summary>Date and time at the start. Changing it later changes the system clock of the game.</summary>
     public DateTimeOffset Start { get; set; }
 
     public double Seconds { get; private set; }
@@ -43,21 +43,20 @@ public sealed class HeadlessHost : IGameHost, IDisposable
 
     public string Clipboard { get; set; } = "";
 
-    /// <summary>Web pages that the game asked to open.</summary>
+    /// <summary>Web pages that the game has opened.</summary>
     public List<string> OpenedAddresses { get; } = [];
 
     public bool CanVibrate { get; set; }
 
-    /// <summary>What the device was let feel, kind by kind.</summary>
+    /// <summary>All vibrations so far.</summary>
     public List<HapticType?> Vibrations { get; } = [];
 
-    /// <summary>All log lines so far.</summary>
     public List<LogEntry> Lines { get; } = [];
 
-    /// <summary>Called before each frame, for a server that lives in the same process.</summary>
+    /// <summary>Called before each frame, for a server in the same process.</summary>
     public Action? BeforeFrame { get; set; }
 
-    /// <summary>Lets the game run for some seconds, frame by frame.</summary>
+    /// <summary>Runs the game for some seconds, frame by frame.</summary>
     public void Advance(double seconds)
     {
         for (var left = seconds; left > 1e-6 && !Run.IsQuitting; left -= Frame)
@@ -69,7 +68,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         }
     }
 
-    /// <summary>Runs until the test is true; false when it does not come true in time.</summary>
+    /// <summary>Runs the game until a condition is met. Returns false if this takes longer than <paramref name="limit"/> seconds.</summary>
     public bool AdvanceUntil(Func<bool> test, double limit = 30)
     {
         for (var end = Seconds + limit; Seconds < end && !test();)
@@ -77,7 +76,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         return test();
     }
 
-    /// <summary>Presses and releases at a point of the design, counted from the top left. The second click of a double click counts as 2.</summary>
+    /// <summary>Clicks a point, in design pixels from the top left. For the second click of a double click, <paramref name="clicks"/> is 2.</summary>
     public void Click(float x, float y, int clicks = 1)
     {
         var screen = Run.Screen;
@@ -97,7 +96,7 @@ public sealed class HeadlessHost : IGameHost, IDisposable
         Advance(Frame);
     }
 
-    /// <summary>What a player would see now.</summary>
+    /// <summary>Returns the frame that a player would see.</summary>
     public SKImage Picture() => Run.Picture();
 
     public void SetTextInput(bool on, SKRect area) { }

@@ -1,30 +1,29 @@
 namespace Quillmoor.Engine;
 
-/// <summary>What a game needs from the machine it runs on. A window and a headless run each have one.</summary>
+/// <summary>The services that a game needs from the computer. There is one implementation with a window and one without.</summary>
 public interface IGameHost
 {
-    /// <summary>Seconds since the program's start.</summary>
     double Seconds { get; }
 
     DateTimeOffset UtcNow { get; }
 
     TimeZoneInfo Zone { get; }
 
-    /// <summary>The drawable area in pixels.</summary>
+    /// <summary>Size of the window's content in pixels.</summary>
     SKSizeI ScreenSize { get; }
 
-    /// <summary>What the display shows now, whatever the window's size.</summary>
+    /// <summary>Current resolution of the display.</summary>
     DisplayMode Display { get; }
 
-    /// <summary>All that the display can show.</summary>
+    /// <summary>Resolutions that the display supports.</summary>
     IEnumerable<DisplayMode> DisplayModes { get; }
 
     bool IsFullScreen { get; set; }
 
-    /// <summary>What draws the picture; empty without a window.</summary>
+    /// <summary>Name of the graphics card or of the software renderer. Empty without a window.</summary>
     string GraphicsCard { get; }
 
-    /// <summary>How it is spoken to, with the version: "OpenGL ES 3.2".</summary>
+    /// <summary>Graphics API with its version: "OpenGL ES 3.2".</summary>
     string GraphicsInterface { get; }
 
     /// <summary>True if the game does not use the graphics card because its driver has crashed earlier starts.</summary>
@@ -32,29 +31,28 @@ public interface IGameHost
 
     void RetryGraphicsCard() { }
 
-    /// <summary>The player's language as the system tells it, such as "pt_BR".</summary>
+    /// <summary>The system's language, such as "pt_BR".</summary>
     string Language { get; }
 
     string Clipboard { get; set; }
 
-    /// <summary>Shows or ends text input for a field that lies at the given place of the screen.</summary>
+    /// <summary>Starts or ends text input. <paramref name="area"/> is the position of the text field, for the windows of input methods.</summary>
     void SetTextInput(bool on, SKRect area);
 
     void SetCursor(CursorKind kind);
 
-    /// <summary>Opens a web page in the system's browser. Only http and https addresses are opened.</summary>
+    /// <summary>Opens a web page in the browser. Returns false for other addresses than http and https.</summary>
     bool OpenAddress(string address);
 
     void WriteLog(LogEntry entry);
 
-    /// <summary>A desktop has nothing that moves.</summary>
     bool CanVibrate => false;
 
-    /// <summary>Lets the device be felt, in a kind of its own or in its plain way.</summary>
+    /// <summary>Vibrates in a pattern, or in the default way if it is null.</summary>
     void Vibrate(HapticType? kind) { }
 }
 
-/// <summary>A resolution of a display in pixels, and how often a second it shows a new picture.</summary>
+/// <summary>A resolution in pixels with its refresh rate.</summary>
 public readonly record struct DisplayMode(int Width, int Height, float RefreshRate);
 
 public enum HapticType

@@ -3,15 +3,15 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Draws into the window's own memory, on several cores and only where it has changed, for machines without a graphics card.</summary>
+/// <summary>Renders without a graphics card, on several threads. Only the dirty regions are drawn.</summary>
 internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 {
-    /// <summary>No more than this, so that a machine with eight cores keeps one for what shows the window.</summary>
+    /// <summary>Leaves one of eight cores for the program that displays the window.</summary>
     private const int MaxThreads = 7;
 
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
 
-    /// <summary>The same bytes: all that is drawn is opaque.</summary>
+    /// <summary>Has the same bytes as <see cref="Format"/>, because everything drawn is opaque.</summary>
     private const SDL_PixelFormat FormatWithAlpha = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
 
     private readonly DrawingThreads threads = new(Math.Min(MaxThreads, Environment.ProcessorCount));
@@ -20,17 +20,17 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     private PixelTiles? tilesOfReduced;
     private PixelTiles? tiles;
 
-    /// <summary>Drawn in place of a window that counts its colours in another way.</summary>
+    /// <summary>Used if the window has another pixel format.</summary>
     private SDL_Surface* converted;
 
     private MemoryWindowCanvas(SDL_Window* window) : base(window) { }
 
     public override string Driver => "the processor";
 
-    /// <summary>Null when the window system gives no memory to draw in.</summary>
+    /// <summary>Returns null if the window has no framebuffer in main memory.</summary>
     public static MemoryWindowCanvas? TryOpen(string title, SKSizeI size)
     {
-        // These two have such memory themselves. Without the hint it would stand on OpenGL again.
+        // X11 and Windows have a framebuffer in main memory. Without this hint SDL would emulate one with OpenGL.
         if (SDL_GetCurrentVideoDriver() is "x11" or "windows")
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         var window = CreateWindow(title, size);
@@ -42,7 +42,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 
     public override DirtyRegions DirtyRegions { get; } = new();
 
-    /// <summary>The canvas only notes what is drawn, so that all tiles can draw it at the same time.</summary>
+    /// <summary>Returns a canvas that only records the drawing. <see cref="End"/> renders it on all threads.</summary>
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
         // A frame usually changes about as much as the one before it.
@@ -97,7 +97,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         base.Dispose();
     }
 
-    /// <summary>The tiles of the last frame, as long as they lie over the same pixels.</summary>
+    /// <summary>Returns the previous tiles if the framebuffer is still the same.</summary>
     private static PixelTiles Tiles(ref PixelTiles? last, SKImageInfo info, nint pixels, int rowBytes)
     {
         if (last != null && last.Cover(info, pixels, rowBytes))
@@ -107,7 +107,9 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         return last = new PixelTiles(info, pixels, rowBytes);
     }
 
-    /// <summary>The pixels of the reduced picture that a place of the window shows, with those beside them that its edges are mixed with.</summary>
+    /// <summary>
+    /// Returns the pixels of the reduced image that are visible in an area of the window, including neighbours that are blended with its edges.
+    /// </summary>
     private SKRectI InReduced(SKRectI place, SKSizeI window)
     {
         var (x, y) = ((float)reduced!.Width / window.Width, (float)reduced.Height / window.Height);

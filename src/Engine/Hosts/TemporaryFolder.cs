@@ -1,15 +1,14 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Folders for games that nobody plays on; all of them go when the process ends.</summary>
+/// <summary>Creates folders for tests and tools. They are deleted when the process ends.</summary>
 public static class TemporaryFolder
 {
     private static readonly string Root = CreateRoot();
     private static int count;
 
-    /// <summary>A new, empty folder.</summary>
     public static string Create() => Directory.CreateDirectory(Path.Combine(Root, $"{Interlocked.Increment(ref count)}")).FullName;
 
-    /// <summary>For whoever has made thousands of files and must end in time.</summary>
+    /// <summary>Deletes the folders early. Use this if there are thousands of files, because the time at the end of the process is limited.</summary>
     public static void DeleteAll()
     {
         if (Directory.Exists(Root))

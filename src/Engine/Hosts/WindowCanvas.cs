@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A window and what its picture is drawn on.</summary>
+/// <summary>A window with its renderer.</summary>
 internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
 {
     private const string OpenGL = "opengl";
@@ -12,19 +12,20 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
 
     public SDL_Window* Window => window;
 
-    /// <summary>What draws, for the log.</summary>
+    /// <summary>Name of the graphics card or of the software renderer.</summary>
     public abstract string Driver { get; }
 
-    /// <summary>The interface that it draws by, with its version.</summary>
+    /// <summary>Graphics API with its version.</summary>
     public virtual string Interface => "";
 
     /// <summary>
-    /// Opens a window that a graphics card draws, or the processor where there is no card; null when neither can.
-    /// "opengl" asks for OpenGL even without a card, "memory" for none in any case.
+    /// Opens a window. Returns null if no renderer is available.
+    /// <paramref name="wanted"/> can be "opengl", which is then used even without a graphics card, or "memory" for the software renderer. By default,
+    /// the graphics card is used if there is one.
     /// </summary>
     public static WindowCanvas? Open(string title, SKSizeI size, string? wanted, GraphicsCrashGuard crashGuard)
     {
-        // Loading OpenGL takes time and memory, so a machine without a card does not even try.
+        // Loading OpenGL takes time and memory, so it is skipped on computers without a graphics card.
         if (wanted == OpenGL || (wanted != Memory && GLWindowCanvas.MayHaveCard && !crashGuard.IsBlocked))
         {
             crashGuard.Begin();
@@ -35,19 +36,19 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
         return MemoryWindowCanvas.TryOpen(title, size);
     }
 
-    /// <summary>Where the picture has changed, when it draws only that.</summary>
+    /// <summary>The dirty regions, or null if the whole frame is redrawn.</summary>
     public virtual DirtyRegions? DirtyRegions => null;
 
-    /// <summary>A canvas of the window's size in pixels. With less detail fewer of them are drawn.</summary>
+    /// <summary>Returns the canvas for the next frame. If <paramref name="detail"/> is below 1, fewer pixels are rendered and then enlarged.</summary>
     public abstract SKCanvas Begin(SKSizeI size, float detail);
 
-    /// <summary>Shows what was drawn.</summary>
+    /// <summary>Displays the frame.</summary>
     public abstract void End();
 
-    /// <summary>Asks that each picture stays for some refreshes of the display before the next one is shown; false when nothing will wait for them.</summary>
+    /// <summary>Turns on vsync, with a number of display refreshes per frame. Returns false if it is not available.</summary>
     public virtual bool WaitFor(int refreshes) => false;
 
-    /// <summary>Lets go of everything that a graphics card keeps and may have lost.</summary>
+    /// <summary>Clears the graphics card's cache, whose content may be lost.</summary>
     public virtual void ClearCache() { }
 
     public virtual void Dispose() => SDL_DestroyWindow(window);
@@ -55,7 +56,7 @@ internal abstract unsafe class WindowCanvas(SDL_Window* window) : IDisposable
     protected static SDL_Window* CreateWindow(string title, SKSizeI size, SDL_WindowFlags more = 0) =>
         SDL_CreateWindow(title, size.Width, size.Height, Flags | more);
 
-    /// <summary>The pixels of a picture with less detail.</summary>
+    /// <summary>Returns the size and format of a frame with less detail.</summary>
     protected static SKImageInfo Reduced(SKSizeI size, float detail) =>
         new(Math.Max(1, (int)(size.Width * detail)), Math.Max(1, (int)(size.Height * detail)));
 }

@@ -5,14 +5,12 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>
-/// Keeps a game going while the system keeps its thread: Windows and macOS do for as long as the title bar or an edge of the window is held.
-/// </summary>
+/// <summary>Keeps the game running while the player moves or resizes the window. Windows and macOS block the main thread during that time.</summary>
 internal sealed unsafe class WindowDragLoop : IDisposable
 {
     private GCHandle frame;
 
-    /// <summary>The call runs a frame, and decides whether one is due.</summary>
+    /// <summary><paramref name="runFrame"/> is called often and has to decide whether a frame is due.</summary>
     public WindowDragLoop(Action runFrame)
     {
         frame = GCHandle.Alloc(runFrame);
@@ -25,7 +23,7 @@ internal sealed unsafe class WindowDragLoop : IDisposable
         frame.Free();
     }
 
-    /// <summary>Called as soon as something happens; the window asks for new pictures while it is held.</summary>
+    /// <summary>SDL calls this at once for each event. While the window is being moved or resized, it asks for new frames.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool OnEvent(nint frame, SDL_Event* e)
     {

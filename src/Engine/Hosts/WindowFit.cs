@@ -3,13 +3,13 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Makes a window as large as the desktop's own bars leave room for.</summary>
+/// <summary>Fits a window into the free area of the desktop.</summary>
 internal static unsafe class WindowFit
 {
-    /// <summary>Until the real frame of the window is known.</summary>
+    /// <summary>Height of the title bar, before the window exists.</summary>
     private const int TitleBar = 40;
 
-    /// <summary>Wayland tells neither the frame nor the desktop's own bars, so there is room for both.</summary>
+    /// <summary>Wayland reports neither the title bar nor the desktop's panels. This leaves space for both.</summary>
     private const int TitleBarAndPanels = 110;
 
     public static SKSizeI Largest()
@@ -26,7 +26,10 @@ internal static unsafe class WindowFit
         return new SKSizeI(height * Screen.DesignWidth / Screen.DesignHeight, height);
     }
 
-    /// <summary>Makes a window smaller that a new display or resolution has left no room for; false while the system decides on its size.</summary>
+    /// <summary>
+    /// Shrinks a window that is too large for a new display or resolution. Returns false if it is minimised, maximised or in full screen, so that the
+    /// caller tries again later.
+    /// </summary>
     public static bool KeepOnScreen(SDL_Window* window)
     {
         const SDL_WindowFlags sizedBySystem = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
@@ -41,7 +44,7 @@ internal static unsafe class WindowFit
         return true;
     }
 
-    /// <summary>Puts the window with its frame into what the desktop's own bars leave free.</summary>
+    /// <summary>Resizes and centres the window with its title bar in the free area.</summary>
     public static void Fit(SDL_Window* window)
     {
         SDL_Rect free;

@@ -3,18 +3,18 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>The loop: events, then a frame.</summary>
+/// <summary>The loop of a game in a window.</summary>
 public sealed unsafe partial class WindowHost
 {
     private const int BackgroundFrameRate = 10;
 
-    /// <summary>Looking for sound devices takes a moment, so the first picture comes before.</summary>
+    /// <summary>Opening the audio device takes a moment, so the first frame is drawn before.</summary>
     private const int FrameOfSound = 2;
 
-    /// <summary>A display that refreshes more often than this shows each picture several times, so that there are always about 60 a second.</summary>
+    /// <summary>Above this refresh rate, each frame is shown for several refreshes, so that there are always about 60 frames per second.</summary>
     private const float MaxFrameRate = 75.5f;
 
-    /// <summary>A driver that waits for the display does so for longer than this part of the time between two pictures.</summary>
+    /// <summary>With vsync, the next frame starts after this fraction of the frame time. The driver waits for the rest.</summary>
     private const double VsyncWaitStart = 0.95;
 
     private const double MinSleep = 5;
@@ -23,7 +23,6 @@ public sealed unsafe partial class WindowHost
     private DateTimeOffset lastTime;
     private bool isInFrame, isAway, isTimedByDisplay, isDisplayNew, hasDrawn;
 
-    /// <summary>Runs the game until it quits.</summary>
     public void Loop()
     {
         Run.UI.Packages.ReadAhead();
@@ -39,7 +38,7 @@ public sealed unsafe partial class WindowHost
         }
     }
 
-    /// <summary>One turn of the game, and a new picture when something changed.</summary>
+    /// <summary>Processes a frame. Draws it if something visible has changed.</summary>
     public void RunFrame(double delta)
     {
         isInFrame = true;
@@ -56,7 +55,7 @@ public sealed unsafe partial class WindowHost
         }
         catch (Exception e)
         {
-            // The next frame may well succeed, and a player loses more by an end than by a fault.
+            // The next frame may succeed, and closing the game would be worse for the player.
             Run.Log.Exception(e, nameof(WindowHost));
             Run.Invalidate();
         }
@@ -71,11 +70,14 @@ public sealed unsafe partial class WindowHost
         RunFrame(delta);
         var rate = isAway ? BackgroundFrameRate : Math.Clamp(Run.Clock.TargetFrameRate, 1, 1000);
         var period = rate < 60 ? 1.0 / rate : pictureSeconds;
-        // Without a display that sets the time a late frame must not delay all that follow.
+        // Without vsync, a late frame must not delay the frames after it.
         nextFrame = isTimedByDisplay && hasDrawn && rate >= 60 ? lastFrame + period * VsyncWaitStart : Math.Max(nextFrame + period, Seconds - period);
     }
 
-    /// <summary>Some drivers lose what lies on the graphics card while the computer sleeps. This clock stands still then, the time of day does not.</summary>
+    /// <summary>
+    /// Redraws everything after the computer was asleep, because some drivers lose their images. During sleep this clock stops, but the time of day
+    /// continues.
+    /// </summary>
     private void DetectSystemSleep(double delta)
     {
         var now = UtcNow;
@@ -88,7 +90,7 @@ public sealed unsafe partial class WindowHost
         Run.Invalidate();
     }
 
-    /// <summary>Lets the window's display time the frames.</summary>
+    /// <summary>Turns on vsync for the window's current display.</summary>
     private void FollowDisplay()
     {
         var rate = Display.RefreshRate;
@@ -106,7 +108,7 @@ public sealed unsafe partial class WindowHost
         RunNextFrame();
     }
 
-    /// <summary>Takes the window's events until the next frame is due; the thread sleeps in between.</summary>
+    /// <summary>Handles events until the next frame is due. The thread sleeps in between.</summary>
     private void WaitUntil(double due)
     {
         SDL_Event e;
@@ -149,7 +151,7 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 TakeFocus(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
                 break;
-            // On a Mac a program is hidden with all its windows.
+            // macOS hides a program with all its windows.
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED
                 or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 GoAway((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0);
@@ -174,14 +176,14 @@ public sealed unsafe partial class WindowHost
     private static bool IsFullScreenKey(in SDL_KeyboardEvent e) =>
         e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
-    /// <summary>A window that was minimised or filled the screen while the display changed comes back in its old size.</summary>
+    /// <summary>Fits the window to a changed display, once it is neither minimised nor in full screen.</summary>
     private void KeepOnScreen()
     {
         if (isDisplayNew)
             isDisplayNew = !WindowFit.KeepOnScreen(window);
     }
 
-    /// <summary>The screen may go to sleep while the player does something else.</summary>
+    /// <summary>The display may turn off while the player uses another program.</summary>
     private void TakeFocus(bool hasFocus)
     {
         if (hasFocus)

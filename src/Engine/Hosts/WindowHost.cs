@@ -7,13 +7,13 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>There is nowhere to open a window.</summary>
+/// <summary>Thrown if there is no desktop for a window.</summary>
 public sealed class NoDisplayException(string message) : Exception(message);
 
-/// <summary>A game in a window of the desktop.</summary>
+/// <summary>Runs a game in a window.</summary>
 public sealed unsafe partial class WindowHost : IGameHost, IDisposable
 {
-    /// <summary>How long Windows lets a program save after it was told to end.</summary>
+    /// <summary>Time that Windows gives a program to save when it has to end.</summary>
     private static readonly TimeSpan TimeToSave = TimeSpan.FromSeconds(5);
 
     private readonly long start = Stopwatch.GetTimestamp();
@@ -33,7 +33,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private string? icon;
     private volatile bool isEnding;
 
-    /// <summary>Opens the window; without a size it is as large as fits the monitor.</summary>
+    /// <summary>Opens the window. Without a size it is as large as the desktop allows.</summary>
     public WindowHost(RunOptions options, string title, SKSizeI? size = null)
     {
         console = options.Console;
@@ -45,9 +45,9 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
             PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal),
         ];
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-        // Until the window is in front.
+        // The display may turn off until the window has the focus.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        // Otherwise desktops switch off shadows and see-through windows for as long as the game is open.
+        // Otherwise desktops turn off shadows and transparency while the game is running.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
@@ -113,7 +113,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     {
         get
         {
-            // On Linux this goes before all else, and the window system does not know it.
+            // On Linux this variable has priority, but SDL ignores it.
             if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } forced)
                 return forced.Split('.', '@')[0] is var name and not ("C" or "POSIX") ? name : "en";
             using var locales = SDL_GetPreferredLocales();
@@ -130,11 +130,11 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         set => SDL_SetClipboardText(value);
     }
 
-    /// <summary>Tells the player what keeps the game from opening a window, and returns when that is read.</summary>
+    /// <summary>Shows an error message and waits until the player closes it.</summary>
     public static void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
-    /// <summary>Shows a picture of the content in the window's title and in the list of programs.</summary>
+    /// <summary>Sets the window icon to an image of the content.</summary>
     public void SetIcon(string path)
     {
         icon = path;
@@ -149,7 +149,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Fills the window with a picture of the content until the game has one of its own. Beside the game another one stays.</summary>
+    /// <summary>Shows an image until the game draws its first frame. <paramref name="beside"/> is the image next to the game in a wide window.</summary>
     public void ShowFirst(string path, string beside)
     {
         land = beside;
@@ -195,7 +195,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         Run.Log.Info($"[WindowHost]Now drawn by {canvas.Driver}");
     }
 
-    /// <summary>Ends this after the game, and before the system hears that the program is done.</summary>
+    /// <summary>Disposes an object after the game has ended and before the program exits.</summary>
     public void EndWith(IDisposable companion) => companions.Add(companion);
 
     public void SetTextInput(bool on, SKRect area)
@@ -229,7 +229,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     public bool OpenAddress(string address) =>
         Network.IsWebAddress(address) && SDL_OpenURL(new Uri(address).AbsoluteUri);
 
-    /// <summary>Players see faults only, "--dev" and "--set log=true" show all.</summary>
+    /// <summary>Prints warnings and errors. With "--dev" or "--set log=true" it prints everything.</summary>
     public void WriteLog(LogEntry entry)
     {
         if (!entry.IsFault && !writesAll)
@@ -252,7 +252,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
 
-    /// <summary>Virtual machines do not always tell how often their display refreshes.</summary>
+    /// <summary>Virtual machines may report no refresh rate.</summary>
     private DisplayMode Read(SDL_DisplayMode* mode) => mode == null
         ? new DisplayMode(ScreenSize.Width, ScreenSize.Height, 60)
         : new DisplayMode((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density), mode->refresh_rate > 0 ? mode->refresh_rate : 60);
@@ -265,7 +265,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         FindLand();
     }
 
-    /// <summary>Only a window that is wider than the game needs the picture beside it, and the memory for it.</summary>
+    /// <summary>Loads the image next to the game only if the window is wide enough to show it.</summary>
     private void FindLand()
     {
         if (land != null && Run.Screen.Left > 0)
@@ -285,7 +285,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         signal.Cancel = true;
         isEnding = true;
         Run?.Quit();
-        // Windows ends the program when this returns.
+        // Windows ends the program when this method returns.
         if (OperatingSystem.IsWindows())
             ended.Wait(TimeToSave);
     }

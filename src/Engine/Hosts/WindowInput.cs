@@ -2,7 +2,7 @@ using SDL;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Turns the window system's pointer and key events into those of the game.</summary>
+/// <summary>Translates mouse and keyboard events of SDL.</summary>
 internal sealed class WindowInput(Input input)
 {
     private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
@@ -37,7 +37,7 @@ internal sealed class WindowInput(Input input)
         [SDL_Keycode.SDLK_F12] = Key.F12,
     };
 
-    /// <summary>Some window managers pass a quick click on twice. No hand presses again as soon as this, in nanoseconds.</summary>
+    /// <summary>Some window managers send a quick click twice. No player clicks again within this time, in nanoseconds.</summary>
     private const ulong EchoTime = 20_000_000;
 
     private static readonly Vector2 Outside = new(-1, -1);
@@ -46,7 +46,7 @@ internal sealed class WindowInput(Input input)
     private ulong releasedAt;
     private bool isEcho;
 
-    /// <summary>Pixels for one of the units in which the window system counts places.</summary>
+    /// <summary>Pixels per unit of the window system.</summary>
     public float Density { get; set; } = 1;
 
     public void Take(in SDL_Event e)
@@ -81,7 +81,7 @@ internal sealed class WindowInput(Input input)
         }
     }
 
-    /// <summary>A Mac commands by Cmd. There Cmd and an arrow go to the end of the line, and Option is what goes by words.</summary>
+    /// <summary>On macOS, shortcuts use Cmd. Cmd with an arrow key moves to the end of the line, Option moves by words.</summary>
     private static InputEvent Translate(in SDL_KeyboardEvent e, Key key)
     {
         var command = (e.mod & (IsMac ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0;
@@ -102,7 +102,7 @@ internal sealed class WindowInput(Input input)
         return isEcho;
     }
 
-    /// <summary>A mouse reports far more places than there are frames; only the last one before something else counts.</summary>
+    /// <summary>Sends only the last mouse position, because a mouse reports many more than there are frames.</summary>
     public void FlushMove()
     {
         if (moved is { } at)

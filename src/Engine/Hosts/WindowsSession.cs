@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Hears when the player signs out of Windows or shuts it down. The program may be gone as soon as its window has answered.</summary>
+/// <summary>Runs a callback when Windows ends the session (sign-out or shutdown). Windows may end the program as soon as the callback returns.</summary>
 internal static unsafe partial class WindowsSession
 {
     private const int WindowProcedure = -4;

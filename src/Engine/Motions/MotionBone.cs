@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>An object that a player moves: how it was designed, how it was shown last and how it is to be shown next.</summary>
+/// <summary>An animated object with its original, current and next pose.</summary>
 internal sealed class MotionBone
 {
     private readonly SceneObject item;
@@ -17,13 +17,13 @@ internal sealed class MotionBone
         designed = shown = new Pose(Vector2.Zero, size, item.LocalRotation.Z, 1, item.Active, item.Get<SpriteRenderer>()?.Sprite);
     }
 
-    /// <summary>An empty name is the player's own object.</summary>
+    /// <summary>The empty name is the object that has the player.</summary>
     public bool IsNamed(string name) => name.Length == 0 ? parent == null : parent != null && item.Name == name;
 
-    /// <summary>The object of this bone's own player, for a step that plays a clip there.</summary>
+    /// <summary>The player of this object, for steps that play a clip of a child.</summary>
     public MotionPlayer? Player => item.Get<MotionPlayer>();
 
-    /// <summary>Remembers what is seen now, so that the next pose can grow out of it.</summary>
+    /// <summary>Saves the current pose as the start of a cross-fade.</summary>
     public void Keep() => kept = shown;
 
     public void Begin() => next = designed;
@@ -43,7 +43,10 @@ internal sealed class MotionBone
         };
     }
 
-    /// <summary>Shows the pose, or a part of the way to it. What no clip changes is left to the game.</summary>
+    /// <summary>
+    /// Applies the next pose. If <paramref name="part"/> is below 1, blends it with the saved one. Properties that no clip animates keep the values
+    /// that the game has set.
+    /// </summary>
     public void Show(float part)
     {
         var pose = part < 1 ? Pose.Between(kept, next, part) : next;
@@ -61,7 +64,7 @@ internal sealed class MotionBone
         ShowStrength();
     }
 
-    /// <summary>Puts everything back, whoever changed it.</summary>
+    /// <summary>Restores the original pose, even for properties that the game has changed.</summary>
     public void Reset()
     {
         (item.LocalPosition, item.LocalScale) = (place, Sized(designed.Scale));
@@ -71,14 +74,14 @@ internal sealed class MotionBone
         ShowStrength();
     }
 
-    /// <summary>What the game has turned round since stays so; even a width of 0 keeps its sign.</summary>
+    /// <summary>Keeps the object mirrored if the game has mirrored it. This also works with a width of 0, because of its sign.</summary>
     private Vector3 Sized(Vector2 scale)
     {
         var isFlipped = float.IsNegative(item.LocalScale.X) != float.IsNegative(shown.Scale.X);
         return new Vector3(isFlipped ? -scale.X : scale.X, scale.Y, item.LocalScale.Z);
     }
 
-    /// <summary>What fades takes all below it along.</summary>
+    /// <summary>Fades the descendants too.</summary>
     private void ShowStrength()
     {
         var now = shown.Alpha * (parent?.strength ?? 1);

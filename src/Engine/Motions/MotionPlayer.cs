@@ -1,29 +1,31 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Plays the clips of a template on the named objects below its own. Higher tracks are laid over lower ones.</summary>
+/// <summary>Plays the animation clips of a template on its object and the named descendants. Higher tracks override lower ones.</summary>
 public sealed class MotionPlayer : Component
 {
     private static readonly UITransitionPlan Pause = new("", []);
     private readonly List<MotionBone> bones = [];
     private readonly List<MotionTrack?> tracks = [];
 
-    /// <summary>Raised when a clip begins, also when it was queued.</summary>
+    /// <summary>Raised when a clip starts.</summary>
     public event Action<MotionTrack>? Began;
 
-    /// <summary>Raised with the name of each label that a clip comes to.</summary>
+    /// <summary>Raised when a clip reaches a label, with the label's name.</summary>
     public event Action<MotionTrack, string>? Passed;
 
     public IReadOnlyDictionary<string, UITransitionPlan> Clips { get; set; } = new Dictionary<string, UITransitionPlan>();
 
     public double TimeScale { get; set; } = 1;
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>True if clips continue while the game is paused.</summary>
     public bool IsUnscaled { get; set; }
 
-    /// <summary>The clip of a track, also one that has ended and whose last pose is seen.</summary>
+    /// <summary>Returns the current clip of a track, or the last one if it has ended.</summary>
     public MotionTrack? Current(int track = 0) => track < tracks.Count ? tracks[track] : null;
 
-    /// <summary>Plays a clip some times, below 0 without end. With a fade it grows out of the pose that is seen.</summary>
+    /// <summary>
+    /// Plays a clip several times, or forever if <paramref name="times"/> is negative. With a fade it starts smoothly from the current pose.
+    /// </summary>
     public MotionTrack? Play(string name, int times = -1, int track = 0, double fade = 0)
     {
         if (Make(name, times, fade, delay: 0) is not { } made)
@@ -35,7 +37,7 @@ public sealed class MotionPlayer : Component
         return made;
     }
 
-    /// <summary>Plays a clip some seconds after all others of its track have ended; one without end ends with its present turn.</summary>
+    /// <summary>Plays a clip after all others of its track, with a delay. A clip that repeats forever then ends with its current loop.</summary>
     public MotionTrack? Queue(string name, int times = -1, int track = 0, double delay = 0)
     {
         if (Make(name, times, fade: 0, delay) is not { } made)
@@ -46,7 +48,7 @@ public sealed class MotionPlayer : Component
         return made;
     }
 
-    /// <summary>Ends the clips of a track, below 0 of all tracks. The pose stays as it is.</summary>
+    /// <summary>Stops the clips of a track, or of all tracks if it is negative. The pose remains.</summary>
     public void Clear(int track = 0)
     {
         for (var i = 0; i < tracks.Count; i++)
@@ -58,10 +60,10 @@ public sealed class MotionPlayer : Component
         }
     }
 
-    /// <summary>Shows everything as it was designed, until a clip moves it again.</summary>
+    /// <summary>Shows the original pose until a clip changes it again.</summary>
     public void ResetPose() => bones.ForEach(static bone => bone.Reset());
 
-    /// <summary>Goes on by some seconds and shows the pose at once.</summary>
+    /// <summary>Advances the clips and applies the pose at once.</summary>
     public void Apply(double seconds = 0)
     {
         for (var i = 0; i < tracks.Count; i++)
@@ -139,7 +141,7 @@ public sealed class MotionPlayer : Component
             Run.Guard(() => Began?.Invoke(made), Object);
     }
 
-    /// <summary>Moves a track on; the clips that wait in it begin where the time of those before them ends.</summary>
+    /// <summary>Advances a track. A queued clip starts at the exact end of the one before it.</summary>
     private void Advance(int index, double seconds)
     {
         tracks[index]?.Advance(seconds, Run);

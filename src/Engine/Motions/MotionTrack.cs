@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>One clip that a player plays or has played.</summary>
+/// <summary>A clip that is playing, queued or finished.</summary>
 public sealed class MotionTrack
 {
     private const double Slack = 1e-9;
@@ -18,37 +18,36 @@ public sealed class MotionTrack
 
     public string Name { get; }
 
-    /// <summary>The length of one turn; endless when one of its tweens is.</summary>
+    /// <summary>Duration of one loop. Infinite if a tween of the clip repeats forever.</summary>
     public double Seconds { get; }
 
-    /// <summary>Seconds since its start, over all turns. Moments that are skipped by setting it are not told.</summary>
+    /// <summary>Seconds since the start, over all loops. Setting it skips the callbacks in between.</summary>
     public double Time { get => time; set => (time, called) = (value, value); }
 
-    /// <summary>At 0 it is frozen where it stands.</summary>
+    /// <summary>0 pauses the clip.</summary>
     public double TimeScale { get; set; } = 1;
 
-    /// <summary>False once all turns are over, or another clip has taken its place.</summary>
     public bool IsPlaying => IsCurrent && time < End;
 
     internal bool IsCurrent { get; set; }
 
-    /// <summary>The moment at which its last turn is over.</summary>
+    /// <summary>The time at which the last loop ends.</summary>
     internal double End { get; private set; }
 
-    /// <summary>How long it takes to grow out of the pose before it.</summary>
+    /// <summary>Duration of the cross-fade from the previous pose.</summary>
     internal double Fade { get; init; }
 
     internal MotionTrack? Next { get; private set; }
 
-    /// <summary>Seconds between the end of the clip before it and its own start.</summary>
+    /// <summary>Delay after the end of the previous clip.</summary>
     internal double Delay { get; set; }
 
     internal bool IsMoving => IsPlaying || Next != null || time < Fade;
 
-    /// <summary>Calls whenever the clip comes to a moment of its turn.</summary>
+    /// <summary>Adds a callback for a time within each loop.</summary>
     public void CallAt(double time, Action call) => marks.Insert(marks.FindLastIndex(mark => mark.At <= time) + 1, (time, call));
 
-    /// <summary>Lets another clip follow; one without end ends with its present turn.</summary>
+    /// <summary>Queues another clip. A clip that repeats forever then ends with its current loop.</summary>
     internal void Append(MotionTrack next)
     {
         if (Next != null)
@@ -59,7 +58,7 @@ public sealed class MotionTrack
         Next = next;
         if (double.IsInfinity(End))
             End = double.IsInfinity(Seconds) ? time : (Math.Floor(time / Seconds) + 1) * Seconds;
-        // Its own time may have gone on after its end, for the other tracks.
+        // The time may have passed the end already, because other tracks kept the player running.
         next.Delay += Math.Max(0, time - End);
     }
 
@@ -84,7 +83,7 @@ public sealed class MotionTrack
         while (Seconds > 0 && start <= until && start < End - Slack);
     }
 
-    /// <summary>Lays the values of this moment on the bones.</summary>
+    /// <summary>Adds the current values to the next pose of the animated objects.</summary>
     internal void Lay()
     {
         var now = time >= End && double.IsFinite(Seconds) ? Seconds : Seconds > 0 && double.IsFinite(Seconds) ? time % Seconds : time;

@@ -4,18 +4,18 @@ using System.Threading.Channels;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A WebSocket over the network. It works on other threads and reports to the main one.</summary>
+/// <summary>A WebSocket that works on other threads and raises its events on the main thread.</summary>
 internal sealed class ClientSocket(GameRun run, string address) : ISocket
 {
     private const int AbnormalEnd = 1006;
     private const int MaxMessageBytes = 64 << 20;
 
-    /// <summary>So many bytes may wait for the game before nothing more is read.</summary>
+    /// <summary>Received bytes that the game has not processed yet. Above this limit the socket stops reading.</summary>
     private const int MaxQueuedBytes = 4 << 20;
 
     private static readonly TimeSpan LookAgain = TimeSpan.FromMilliseconds(20);
 
-    // Together the longest silence of the other side.
+    // The connection is lost if the other side is silent for the sum of both.
     private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(5);
     private static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(10);
 
@@ -40,7 +40,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
 
     public SocketState State { get; private set; }
 
-    /// <summary>Ends when the last message is out and the socket is closed.</summary>
+    /// <summary>Completes when all messages are sent and the socket is closed.</summary>
     public Task Ended { get; private set; } = Task.CompletedTask;
 
     public void Open(double timeout = 6)
@@ -65,7 +65,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
 
     public void Send(byte[] bytes) => sending.Writer.TryWrite((WebSocketMessageType.Binary, bytes));
 
-    /// <summary>What was sent before still goes out.</summary>
+    /// <summary>Messages that were sent before are still transmitted.</summary>
     public void Close(int code = 1000, string reason = "")
     {
         if (State is SocketState.Closing or SocketState.Closed)
@@ -104,7 +104,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
         catch (Exception e)
         {
             end.Reason = e.Message;
-            // A connection that was open and is lost has been closed, by whomever.
+            // A lost connection counts as closed, not as failed.
             failure = isOpen ? null : e.Message;
         }
         finally
@@ -125,7 +125,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
         }
         catch (Exception)
         {
-            // The reading side learns of the loss too and reports it.
+            // <c>Read</c> fails as well and reports the loss.
             socket.Abort();
         }
     }

@@ -8,7 +8,7 @@ public enum SocketState
     Connecting = 0, Open = 1, Closing = 2, Closed = 3, Unknown = 4,
 }
 
-/// <summary>One WebSocket. Its events arrive in order on the main thread.</summary>
+/// <summary>A WebSocket. Its events are raised in order on the main thread.</summary>
 public interface ISocket
 {
     event Action? Opened;
@@ -17,20 +17,20 @@ public interface ISocket
 
     event Action<byte[]>? BytesReceived;
 
-    /// <summary>Code and reason; raised once, also when the connection never opened.</summary>
+    /// <summary>Raised once with the close code and the reason, also if the connection was never opened.</summary>
     event Action<int, string>? Closed;
 
     event Action<string>? Failed;
 
     SocketState State { get; }
 
-    /// <summary>Connects; gives up after the stated time.</summary>
+    /// <summary>Connects to the server. <paramref name="timeout"/> is in seconds.</summary>
     void Open(double timeout = 6);
 
-    /// <summary>What arrives before this call is kept and delivered by it.</summary>
+    /// <summary>Starts to raise events for messages. Messages that arrived earlier are delivered first.</summary>
     void StartReceive();
 
-    /// <summary>Keeps what arrives from now on, as before <see cref="StartReceive"/>. When too much waits, the other side has to wait too.</summary>
+    /// <summary>Queues new messages until <see cref="StartReceive"/>. If the queue is full, the server has to wait.</summary>
     void StopReceive();
 
     void Send(string text);
@@ -42,30 +42,30 @@ public interface ISocket
 
 public sealed record WebRequest(string Address)
 {
-    /// <summary>Fields of a form; with one the request is a POST.</summary>
+    /// <summary>Form fields. If set, the request is a POST.</summary>
     public IReadOnlyList<KeyValuePair<string, string>>? Form { get; init; }
 
     public double? Timeout { get; init; }
 
     public long MaxBytes { get; init; } = 64 << 20;
 
-    /// <summary>Takes the body in place of the result.</summary>
+    /// <summary>Receives the body. <see cref="WebResult.Bytes"/> then stays empty.</summary>
     public IDownloadHandler? Handler { get; init; }
 }
 
-/// <summary>Takes a body piece by piece, on another thread than the game's.</summary>
+/// <summary>Receives a body in parts. The methods are called on another thread.</summary>
 public interface IDownloadHandler
 {
     void OnContentLength(long length);
 
-    /// <summary>False ends the transfer.</summary>
+    /// <summary>Returns false to cancel the download.</summary>
     bool OnData(byte[] data, int dataLength);
 
-    /// <summary>Runs once, whether the whole body came or not.</summary>
+    /// <summary>Called once, even if the download has failed.</summary>
     void OnComplete();
 }
 
-/// <summary>The answer of a web request, once it is done.</summary>
+/// <summary>The response to a web request.</summary>
 public sealed class WebResult : IPending
 {
     public bool IsDone { get; set; }
@@ -81,7 +81,7 @@ public sealed class WebResult : IPending
     public bool IsOk => IsDone && !IsNetworkError && Status is >= 200 and < 300;
 }
 
-/// <summary>Opens sockets and asks web servers. A headless game replaces it by one that stays in the process.</summary>
+/// <summary>Creates sockets and sends web requests. A headless game replaces this class.</summary>
 public class Network : IDisposable
 {
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(2);
@@ -89,14 +89,14 @@ public class Network : IDisposable
 
     private readonly List<ClientSocket> sockets = [];
 
-    /// <summary>Whether this machine is in any network but its own.</summary>
+    /// <summary>True if the computer is connected to a network.</summary>
     public virtual bool IsUp => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>Whether a text is the address of a web server, and not of a file or of another program.</summary>
+    /// <summary>Returns true for http and https addresses.</summary>
     public static bool IsWebAddress(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
 
-    /// <summary>Makes a socket that is not open yet. An address that is none fails like one where nobody answers.</summary>
+    /// <summary>Creates a socket that is not connected yet. An invalid address fails later, like an unreachable server.</summary>
     public virtual ISocket CreateSocket(string address)
     {
         sockets.RemoveAll(static old => old.State == SocketState.Closed);
@@ -105,7 +105,7 @@ public class Network : IDisposable
         return socket;
     }
 
-    /// <summary>Asks a web server. The result is done in a later frame, whatever happens.</summary>
+    /// <summary>Sends a web request. The result is completed in a later frame, even if the request fails.</summary>
     public virtual WebResult Send(WebRequest request)
     {
         var result = new WebResult();
@@ -113,12 +113,12 @@ public class Network : IDisposable
         return result;
     }
 
-    /// <summary>Closes what is open and waits a moment for what was sent last.</summary>
+    /// <summary>Closes all sockets and waits briefly for the last messages to be sent.</summary>
     public void Dispose()
     {
         foreach (var socket in sockets)
             socket.Close();
-#pragma warning disable RS0030 // The game has ended: nothing else runs
+#pragma warning disable RS0030 // The game has ended, so there is nothing to block
         Task.WaitAll([.. sockets.Select(static socket => socket.Ended)], CloseTimeout);
 #pragma warning restore RS0030
         GC.SuppressFinalize(this);
@@ -142,7 +142,7 @@ public class Network : IDisposable
             }
             finally
             {
-                // Its last bytes may find a full disk.
+                // The handler may throw, for example because the disk is full.
                 request.Handler?.OnComplete();
             }
         }
@@ -159,7 +159,7 @@ public class Network : IDisposable
 
     private static async Task<byte[]> ReadAll(HttpResponseMessage answer, WebRequest request, CancellationToken token)
     {
-        // What comes with a refusal is no part of what was asked for.
+        // The handler must not receive the body of an error response.
         var handler = answer.IsSuccessStatusCode ? request.Handler : null;
         handler?.OnContentLength(answer.Content.Headers.ContentLength ?? -1);
         using var all = new MemoryStream();
@@ -178,7 +178,7 @@ public class Network : IDisposable
         return all.ToArray();
     }
 
-    /// <summary>The system's proxy, which cannot reach this very machine.</summary>
+    /// <summary>Uses the system's proxy, except for addresses of this computer.</summary>
     private sealed class ProxyToOthers : IWebProxy
     {
         public ICredentials? Credentials

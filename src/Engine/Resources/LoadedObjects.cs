@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Everything that the engine holds: what was loaded and is still in use, the scene and the stage.</summary>
+/// <summary>Lists all objects of the engine that are in use: assets, world objects and the UI. For the developers' console.</summary>
 public sealed class LoadedObjects
 {
     private readonly List<WeakReference<object>> assets = [];
@@ -16,7 +16,7 @@ public sealed class LoadedObjects
             .Distinct(ReferenceEqualityComparer.Instance);
     }
 
-    /// <summary>The object's own bytes with its pixels, samples or letters, but without other objects that it knows.</summary>
+    /// <summary>Returns the size of an object in bytes, including its pixels, samples or text, but without other objects that it refers to.</summary>
     public static long SizeOf(object item) => Marshal.ReadInt32(item.GetType().TypeHandle.Value, sizeof(int)) + item switch
     {
         Texture texture => texture.Bytes,

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Quillmoor.Engine;
 
-/// <summary>An archive of assets. It is read whole, so that its file may be replaced while the game plays from it.</summary>
+/// <summary>A ZIP archive of assets. It is read into memory, so that its file can be replaced while the game is running.</summary>
 public sealed class ResourceBundle
 {
     private readonly ZipArchive archive;
@@ -20,7 +20,7 @@ public sealed class ResourceBundle
 
     public IEnumerable<ResourceFile> Files => index.All;
 
-    /// <summary>Opens the archive behind the first bytes of a file. Null, with an error in the log, when there is none.</summary>
+    /// <summary>Opens the archive that starts at an offset of a file. Returns null and logs an error if it is damaged or missing.</summary>
     public static ResourceBundle? Open(string file, long offset = 0)
     {
         try
@@ -35,7 +35,7 @@ public sealed class ResourceBundle
         }
     }
 
-    /// <summary>An asset by its path or by the last part of it.</summary>
+    /// <summary>Loads an asset by its path or file name.</summary>
     public object? Load(Type type, string name)
     {
         var store = GameRun.Current.Resources;

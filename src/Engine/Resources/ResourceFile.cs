@@ -2,25 +2,24 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>One file of the content, in a folder or in a bundle.</summary>
+/// <summary>A file of the content, in a folder or in a bundle.</summary>
 public sealed class ResourceFile
 {
     private readonly Func<byte[]>? unpack;
 
-    /// <summary>The place is the file on the disk or, with a way to unpack it, what messages call it.</summary>
+    /// <summary><c>place</c> is the path on the disk. If <c>unpack</c> is given, it is only a name for messages.</summary>
     internal ResourceFile(string name, string place, Func<byte[]>? unpack = null) =>
         (Path, Ending, Place, this.unpack) = (System.IO.Path.ChangeExtension(name, null), System.IO.Path.GetExtension(name), place, unpack);
 
-    /// <summary>The asset's path, without an ending: "Sprite/Block/star_1".</summary>
+    /// <summary>Path without extension: "Sprite/Block/star_1".</summary>
     public string Path { get; }
 
-    /// <summary>".png"</summary>
+    /// <summary>File extension, for example ".png".</summary>
     public string Ending { get; }
 
-    /// <summary>Where a person finds it.</summary>
+    /// <summary>The location for messages.</summary>
     public string Place { get; }
 
-    /// <summary>The last part of the path.</summary>
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
     public override string ToString() => Place;
@@ -45,11 +44,11 @@ public sealed class ResourceFile
         return XDocument.Load(stream, LoadOptions.SetLineInfo).Root!;
     }
 
-    /// <summary>A file on the disk is read only where it is looked at.</summary>
+    /// <summary>Maps a file on the disk into memory instead of reading all of it.</summary>
     internal SKData ReadData() => unpack == null ? SKData.Create(Place) : SKData.CreateCopy(unpack());
 }
 
-/// <summary>Files by path without ending.</summary>
+/// <summary>An index of files by their path without extension.</summary>
 internal sealed class ResourceIndex
 {
     private readonly Dictionary<string, List<ResourceFile>> files = new(StringComparer.Ordinal);
@@ -65,7 +64,7 @@ internal sealed class ResourceIndex
 
     public void Remove(ResourceFile file) => files.GetValueOrDefault(file.Path)?.Remove(file);
 
-    /// <summary>The file with the first ending that there is; of two the later one.</summary>
+    /// <summary>Returns the file with the first available extension. If several bundles contain it, the one that was added last wins.</summary>
     public ResourceFile? Find(string path, ReadOnlySpan<string> endings)
     {
         if (!files.TryGetValue(path, out var same))

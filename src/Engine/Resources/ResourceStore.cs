@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A text or any other bytes.</summary>
+/// <summary>A text or binary file.</summary>
 public sealed record TextAsset(string Name, byte[] Bytes)
 {
     private string? text;
@@ -8,16 +8,16 @@ public sealed record TextAsset(string Name, byte[] Bytes)
     public string Text => text ??= System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 }
 
-/// <summary>A load that ends in a later frame.</summary>
+/// <summary>An asset that is loaded in a later frame.</summary>
 public sealed class LoadRequest<T> : IPending where T : class
 {
     public bool IsDone { get; internal set; }
 
-    /// <summary>What was loaded; null when there is nothing of that kind at the path.</summary>
+    /// <summary>Null if there is no asset of this type at the path.</summary>
     public T? Asset { get; internal set; }
 }
 
-/// <summary>The content by path without ending: "Sprite/Block/star_1". Open bundles are asked before the content folder.</summary>
+/// <summary>Loads assets by their path without extension: "Sprite/Block/star_1". Bundles take precedence over the content folder.</summary>
 public sealed class ResourceStore : IDisposable
 {
     private static readonly string[] PictureEndings = [".skp", ".png", ".jpg", ".webp"];
@@ -50,15 +50,16 @@ public sealed class ResourceStore : IDisposable
 
     public string Folder { get; }
 
-    /// <summary>What was read and is still in use.</summary>
+    /// <summary>Loaded assets that are still in use.</summary>
     internal LoadedObjects Loaded { get; } = new();
 
     /// <summary>
-    /// Says how assets of a kind are read, and the endings of their files in the order in which they count. What a reader throws is logged.
+    /// Registers a reader for a type of assets. If a path exists with several extensions, the first one in the list wins. Exceptions of the reader
+    /// are logged.
     /// </summary>
     public void Register<T>(Func<ResourceFile, T?> read, params string[] endings) where T : class => readers[typeof(T)] = (endings, read);
 
-    /// <summary>Takes the assets of a bundle in place of those that have the same path.</summary>
+    /// <summary>Adds the assets of a bundle. They replace assets with the same path.</summary>
     public void Add(ResourceBundle bundle)
     {
         if (!bundles.Add(bundle))
@@ -75,20 +76,19 @@ public sealed class ResourceStore : IDisposable
             bundled.Remove(file);
     }
 
-    /// <summary>The file of a path with one of the endings, or null.</summary>
+    /// <summary>Returns the file with this path and one of the extensions, or null.</summary>
     public ResourceFile? Find(string path, params ReadOnlySpan<string> endings) => bundled.Find(path, endings) ?? own.Find(path, endings);
 
-    /// <summary>All files below a folder of the content.</summary>
+    /// <summary>Returns all files whose path begins with this text.</summary>
     public IEnumerable<ResourceFile> List(string folder) => bundled.All.Concat(own.All)
         .Where(file => file.Path.StartsWith(folder, StringComparison.Ordinal))
         .DistinctBy(static file => (file.Path, file.Ending));
 
-    /// <summary>Loads at once. Nothing is kept here; the game's caches decide how long an asset lives.</summary>
+    /// <summary>Loads an asset. It is not cached here: the game decides how long it keeps an asset.</summary>
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
     public object? Load(Type type, string path) => Find(path, EndingsOf(type)) is { } file ? Read(type, file) : null;
 
-    /// <summary>Loads at the start of the next frame.</summary>
     public LoadRequest<T> LoadLater<T>(string path) where T : class
     {
         var request = new LoadRequest<T>();

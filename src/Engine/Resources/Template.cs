@@ -1,18 +1,18 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The description of a world object, read once; every use is a copy of its own.</summary>
+/// <summary>A description from which world objects are created.</summary>
 public class Template(string name)
 {
     public string Name { get; } = name;
 
-    /// <summary>The picture of its sprite renderer, if it has one.</summary>
+    /// <summary>Texture of its first sprite, or null.</summary>
     public virtual Texture? Sprite => null;
 
-    /// <summary>Makes a new object with all parts and components.</summary>
+    /// <summary>Creates a new object with its children and components.</summary>
     public virtual SceneObject Create(SceneObject? parent = null) => new(Name, parent);
 }
 
-/// <summary>Any picture is also a template: an object with a sprite renderer.</summary>
+/// <summary>Turns a texture into a template for an object that shows it.</summary>
 internal sealed class PictureTemplate(string name, Texture picture) : Template(name)
 {
     public override Texture Sprite => picture;

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Quillmoor.Engine;
 
-/// <summary>A template from an XML file: an object with its parts, sprites, particles and motions.</summary>
+/// <summary>A template from an XML file. It contains an object with its children, sprites, particles and animations.</summary>
 internal sealed class TemplateFile : Template
 {
     private static readonly Dictionary<string, SKColor> NoNames = [];
@@ -150,7 +150,7 @@ internal sealed class TemplateFile : Template
         _ => throw new FormatException($"particles have no '{name}'"),
     };
 
-    /// <summary>What sprites and particles share, and the attributes that are their own.</summary>
+    /// <summary>Reads the attributes that sprites and particles have in common. Returns all others in <c>Own</c>.</summary>
     private (Texture? Picture, Action<Renderer> Look, List<(string Name, string Value)> Own) ReadRenderer(XElement element)
     {
         Texture? picture = null;

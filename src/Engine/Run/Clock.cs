@@ -1,23 +1,23 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The three clocks of a game, the frame counter and the time of day.</summary>
+/// <summary>The game time, the unscaled time, the real time, the frame counter and the current date.</summary>
 public sealed class Clock(IGameHost host)
 {
-    /// <summary>Game time and motions go on by no more than this in one frame, so that whoever waits for a motion finds it done.</summary>
+    /// <summary>Maximum progress of game time and animations in one frame, so that a timer never overtakes the animation that it waits for.</summary>
     public const double MaxFrameTime = 0.1;
 
     private double timeScale = 1;
 
-    /// <summary>Game time in seconds; it slows down and stands still with the time scale.</summary>
+    /// <summary>Game time in seconds. It depends on the time scale.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds that the loop has run, whatever the time scale.</summary>
+    /// <summary>Seconds that the loop has run, independent of the time scale.</summary>
     public double UnscaledTime { get; private set; }
 
-    /// <summary>Seconds since the start, read at the call.</summary>
+    /// <summary>Seconds since the start at the moment of the call.</summary>
     public double RealTime => host.Seconds;
 
-    /// <summary><see cref="RealTime"/> when the frame began.</summary>
+    /// <summary><see cref="RealTime"/> at the start of the frame.</summary>
     public double FrameStart { get; private set; }
 
     public double Delta { get; private set; }
@@ -28,7 +28,7 @@ public sealed class Clock(IGameHost host)
 
     public long Frame { get; private set; }
 
-    /// <summary>Real seconds that the last frame took, its drawing included.</summary>
+    /// <summary>Duration of the last frame in real seconds, including rendering.</summary>
     public double FrameTime { get; private set; }
 
     public double FixedStep
@@ -49,7 +49,7 @@ public sealed class Clock(IGameHost host)
         set => timeScale = Math.Clamp(value, 0, 100);
     }
 
-    /// <summary>How far motions go on in this frame. After a hold-up they continue where they were and do not jump.</summary>
+    /// <summary>Returns the progress of animations in this frame. After a long frame they continue instead of jumping.</summary>
     public double Motion(bool ignoresTimeScale) => Math.Min(UnscaledDelta, MaxFrameTime) * (ignoresTimeScale ? 1 : timeScale);
 
     internal void EndFrame() => FrameTime = RealTime - FrameStart;

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quillmoor.Engine;
 
-/// <summary>One running game. Everything that changes while a game runs hangs off it, so several can run side by side.</summary>
+/// <summary>A running game. It holds all state that changes, so several games can run side by side.</summary>
 public sealed class GameRun : IDisposable
 {
     [ThreadStatic] private static GameRun? ofThread;
@@ -35,12 +35,12 @@ public sealed class GameRun : IDisposable
         Network = options.Network ?? new Network();
     }
 
-    /// <summary>The game of this thread, or the one that started the work which this thread does.</summary>
+    /// <summary>The game of this thread, or the game that started the current task.</summary>
     public static GameRun Current => Found ?? throw new InvalidOperationException("No game runs on this thread.");
 
     public static bool IsRunning => Found != null;
 
-    /// <summary>The game that a thread means which no game has started, such as one of the platform's services.</summary>
+    /// <summary>The game of threads that no game has started, for example threads of a platform service.</summary>
     public static GameRun? OfForeignThreads { get; set; }
 
     private static GameRun? Found => ofThread ?? Flowing.Value ?? OfForeignThreads;
@@ -53,7 +53,7 @@ public sealed class GameRun : IDisposable
 
     public Clock Clock { get; }
 
-    /// <summary>The only source of random numbers; a run with a given seed repeats itself.</summary>
+    /// <summary>The only source of random numbers. A game with a fixed seed is reproducible.</summary>
     public Random Random { get; }
 
     public MainThreadQueue MainThread { get; }
@@ -74,15 +74,15 @@ public sealed class GameRun : IDisposable
 
     public Network Network { get; }
 
-    /// <summary>True once the picture no longer matches what is shown; the host draws only then.</summary>
+    /// <summary>True if something visible has changed since the last frame was drawn.</summary>
     public bool NeedsDraw { get; private set; } = true;
 
     public bool IsQuitting { get; private set; }
 
-    /// <summary>The system asks for memory.</summary>
+    /// <summary>Raised when the system is low on memory.</summary>
     public event Action? MemoryLow;
 
-    /// <summary>Pixels that are drawn for one pixel of the window, in each direction.</summary>
+    /// <summary>Render scale. Below 1, fewer pixels are rendered and then enlarged.</summary>
     public float DrawScale
     {
         get;
@@ -93,7 +93,7 @@ public sealed class GameRun : IDisposable
         }
     } = 1;
 
-    /// <summary>A picture behind the game that goes on beside it when the window is wider.</summary>
+    /// <summary>The image next to the game in a window that is wider than the game.</summary>
     public Texture? Backdrop
     {
         get;
@@ -104,23 +104,23 @@ public sealed class GameRun : IDisposable
         }
     }
 
-    /// <summary>Takes notes of what is drawn, when only what has changed will be.</summary>
+    /// <summary>Records what is drawn. Null if the whole frame is redrawn.</summary>
     internal DirtyRegions? DirtyRegions { get; set; }
 
-    /// <summary>Draws nothing before it is sharp, however long that takes.</summary>
+    /// <summary>True if drawing waits until all images are sharp, for tests and previews.</summary>
     internal bool WaitsForImages { get; set; }
 
-    /// <summary>The part of the window that the game fills.</summary>
+    /// <summary>The part of the window that shows the game.</summary>
     public Screen Screen => Screen.Of(Host.ScreenSize);
 
-    /// <summary>Makes this game the current one of the calling thread.</summary>
+    /// <summary>Makes this game the current one on the calling thread.</summary>
     public void Enter()
     {
         ofThread = this;
         Flowing.Value = this;
     }
 
-    /// <summary>The one object of a class in this game, made on first use.</summary>
+    /// <summary>Returns the game's only object of a class. Creates it on first use.</summary>
     public T Single<T>() where T : class, new()
     {
         ref var place = ref PlaceOf<T>();
@@ -135,7 +135,7 @@ public sealed class GameRun : IDisposable
 
     public void SetSingle<T>(T? value) where T : class => PlaceOf<T>() = value;
 
-    /// <summary>Forgets the single objects of the game that are not kept; the next use makes them anew.</summary>
+    /// <summary>Removes the single objects that are not kept. The next use creates new ones.</summary>
     public void ForgetSingles(Func<object, bool> isKept)
     {
         for (var i = 0; i < singles.Length; i++)
@@ -145,25 +145,25 @@ public sealed class GameRun : IDisposable
         }
     }
 
-    /// <summary>Asks for a new picture, all of it.</summary>
+    /// <summary>Redraws the whole frame.</summary>
     public void Invalidate()
     {
         wholeStamp = NewStamp();
         NeedsDraw = true;
     }
 
-    /// <summary>Asks for a new picture of something that has moved, come or gone, or has a new stamp; the rest may stay as it is.</summary>
+    /// <summary>Draws the next frame, but only the objects that have moved, appeared, disappeared or called <c>Redraw</c>.</summary>
     internal void InvalidateChanged() => NeedsDraw = true;
 
-    /// <summary>A number for each change of what can be seen.</summary>
+    /// <summary>Returns a new version number for a visible object.</summary>
     internal long NewStamp() => ++lastStamp;
 
     public void SendMemoryLow() => MemoryLow?.Invoke();
 
-    /// <summary>Asks the host to end; the frame that runs is finished first.</summary>
+    /// <summary>Ends the game after the current frame.</summary>
     public void Quit() => IsQuitting = true;
 
-    /// <summary>One turn of the loop, without drawing.</summary>
+    /// <summary>Processes one frame without drawing it.</summary>
     public void Step(double delta)
     {
         Enter();
@@ -180,10 +180,10 @@ public sealed class GameRun : IDisposable
         Audio.Update();
     }
 
-    /// <summary>Draws world and UI into a picture of the given size in pixels.</summary>
+    /// <summary>Draws the world and the UI.</summary>
     public void Draw(SKCanvas canvas) => Draw(canvas, null);
 
-    /// <summary>The same, and the regions of the picture hear what is drawn where.</summary>
+    /// <summary>Draws the world and the UI, and records in <paramref name="regions"/> what is drawn where.</summary>
     internal void Draw(SKCanvas canvas, DirtyRegions? regions)
     {
         Enter();
@@ -197,8 +197,8 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>
-    /// Fills what the window has beside the game. The middle of the backdrop lies behind the game, and where the window is still wider,
-    /// each copy is the mirror of its neighbour, so that there is no seam.
+    /// Fills the window next to the game. The centre of the backdrop is behind the game. In a very wide window, mirrored copies follow without a
+    /// seam.
     /// </summary>
     internal void DrawSides(SKCanvas canvas)
     {
@@ -220,7 +220,7 @@ public sealed class GameRun : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>What the player sees now, in the size of the window.</summary>
+    /// <summary>Returns an image of the window's content.</summary>
     public SKImage Picture()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Host.ScreenSize.Width, Host.ScreenSize.Height));
@@ -229,11 +229,11 @@ public sealed class GameRun : IDisposable
         return surface.Snapshot();
     }
 
-    /// <summary>Runs a call that must not end the loop. A failure is logged with what it belonged to, and gives false.</summary>
+    /// <summary>Calls a method. Logs an exception with the name of its owner and returns false.</summary>
     [StackTraceHidden]
     public bool Guard(Action call, object owner) => Guard([StackTraceHidden] static (run) => run(), call, owner);
 
-    /// <summary>The same for a call that takes what it needs with it, so that a frame makes no garbage.</summary>
+    /// <summary>Calls a method with a state object, so that no closure is allocated in each frame.</summary>
     [StackTraceHidden]
     public bool Guard<T>(Action<T> call, T state, object owner)
     {

@@ -10,25 +10,25 @@ public enum InputKind
 {
     PointerDown, PointerMove, PointerUp, Wheel, KeyDown, KeyUp, Text,
 
-    /// <summary>Letters that an input method still puts together.</summary>
+    /// <summary>Text that an input method has not confirmed yet.</summary>
     Composing,
 }
 
-/// <summary>One event of the window. The place is in pixels of the window.</summary>
+/// <summary>An input event. The position is in pixels of the window.</summary>
 public readonly record struct InputEvent(
     InputKind Kind, Vector2 At = default, float Wheel = 0, Key Key = Key.None, string Text = "", bool Shift = false, bool Control = false, int Clicks = 1);
 
-/// <summary>Pointer and keys. The UI takes a press first, then the board.</summary>
+/// <summary>Distributes pointer and key events. The UI handles a press before the board does.</summary>
 public sealed class Input(GameRun run)
 {
     private readonly Queue<InputEvent> waiting = new();
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> wentDown = [];
 
-    /// <summary>Sees every event before the game does; true takes it away.</summary>
+    /// <summary>Called before each event. Returns true to discard the event.</summary>
     public Func<InputEvent, bool>? Filter { get; set; }
 
-    /// <summary>Switches all pointer input off and on. What is pressed is let go without a click.</summary>
+    /// <summary>Enables pointer input. Disabling it releases a pressed pointer without a click.</summary>
     public bool Enabled
     {
         get;
@@ -46,7 +46,7 @@ public sealed class Input(GameRun run)
 
     public PointerSystem World { get; } = new(run);
 
-    /// <summary>The key went down in this frame, and no text field took it.</summary>
+    /// <summary>Returns true if the key was pressed in this frame and no text field has used it.</summary>
     public bool WentDown(Key key) => wentDown.Contains(key);
 
     public void Add(InputEvent input) => waiting.Enqueue(input);
@@ -77,7 +77,7 @@ public sealed class Input(GameRun run)
                 run.UI.Key(input);
                 return;
         }
-        // The end of the touch before was lost.
+        // The release of the previous press was lost.
         if (input.Kind == InputKind.PointerDown && IsPointerDown)
             LetGo();
         if (input.Kind != InputKind.PointerMove && input.Kind != InputKind.Wheel)

@@ -11,37 +11,37 @@ public enum LogKind
     Exception = 4,
 }
 
-/// <summary>A line of the log. Players are only told of faults.</summary>
+/// <summary>A log entry. Players only see those with <c>IsFault</c>.</summary>
 public sealed record LogEntry(string Message, string Stack, LogKind Kind, DateTimeOffset Time, bool IsFault);
 
-/// <summary>Takes log lines from any thread. Writing one never throws. All but plain lines carry the stack of their cause.</summary>
+/// <summary>Writes the log. Can be used from any thread and never throws. All entries except plain ones contain a stack trace.</summary>
 [StackTraceHidden]
 public sealed class Logger(GameRun run)
 {
-    /// <summary>Readers may log too; what they log about that is only written.</summary>
+    /// <summary>A listener may write to the log too. Such entries are passed on only up to this depth.</summary>
     private const int MaxDepth = 2;
 
     [ThreadStatic] private static int depth;
 
-    /// <summary>Raised for every line, on the thread that wrote it.</summary>
+    /// <summary>Raised for each entry on the thread that wrote it.</summary>
     public event Action<LogEntry>? Written;
 
-    /// <summary>Raised for every line, on the main thread.</summary>
+    /// <summary>Raised for each entry on the main thread.</summary>
     public event Action<LogEntry>? WrittenOnMain;
 
     public bool Enabled { get; set; } = true;
 
-    /// <summary>The least important kind that is still written.</summary>
+    /// <summary>The least important kind that is written.</summary>
     public LogKind Filter { get; set; } = LogKind.Log;
 
-    /// <summary>Takes out of each line what no log may hold.</summary>
+    /// <summary>Removes secrets from each entry.</summary>
     public Func<string, string> Mask { get; set; } = static text => text;
 
     public void Info(string message) => Write(LogKind.Log, message);
 
     public void Warning(string message) => Write(LogKind.Warning, message);
 
-    /// <summary>A warning that nobody has to look into.</summary>
+    /// <summary>Writes a warning that needs no attention. It does not appear in the player's log.</summary>
     public void Notice(string message) => Write(LogKind.Warning, message, isFault: false);
 
     public void Error(string message) => Write(LogKind.Error, message);
@@ -65,7 +65,7 @@ public sealed class Logger(GameRun run)
         }
         catch (Exception)
         {
-            // A reader of the log that fails must not end what was being logged.
+            // A failing listener must not interrupt the code that writes to the log.
         }
         finally
         {
@@ -73,7 +73,7 @@ public sealed class Logger(GameRun run)
         }
     }
 
-    /// <summary>A text that somebody's code makes. Where that fails, what it was about has to do, and the kind of the fault.</summary>
+    /// <summary>Returns the text of <paramref name="make"/>. If it throws, returns <paramref name="about"/> and the type of the exception.</summary>
     public static string TextOf(Func<string?> make, string about)
     {
         try
@@ -88,7 +88,7 @@ public sealed class Logger(GameRun run)
 
     private static string Describe(Exception e) => TextOf(() => $"{e.GetType().Name}: {e.Message}", e.GetType().Name);
 
-    /// <summary>Where it was thrown, and then the same of what caused it.</summary>
+    /// <summary>Returns the stack trace of an exception and of its causes.</summary>
     private static string StackOf(Exception e)
     {
         IEnumerable<Exception> causes = e is AggregateException all ? all.InnerExceptions : e.InnerException is { } cause ? [cause] : [];

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Hands work from any thread to the loop, which does it at the start of its next frame.</summary>
+/// <summary>Queues work of any thread for the start of the next frame.</summary>
 public sealed class MainThreadQueue(GameRun run) : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> waiting = new();
@@ -24,7 +24,7 @@ public sealed class MainThreadQueue(GameRun run) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Work that this thread awaits afterwards is not the game's any more.</summary>
+    /// <summary>Removes the queue from the thread, so that later awaits on this thread do not use it.</summary>
     internal void Leave()
     {
         if (Current == this)

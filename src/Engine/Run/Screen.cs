@@ -1,12 +1,12 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The part of the window that the game fills, in pixels. In a window wider than 9:16 it stands in the middle.</summary>
+/// <summary>The part of the window that shows the game, in pixels. It is centred if the window is wider than 9:16.</summary>
 public readonly record struct Screen(int Left, int Top, int Width, int Height)
 {
     public const int DesignWidth = 720;
     public const int DesignHeight = 1280;
 
-    /// <summary>Pixels for one design pixel.</summary>
+    /// <summary>Window pixels per design pixel.</summary>
     public float Scale => (float)Width / DesignWidth;
 
     public static Screen Of(SKSizeI window)

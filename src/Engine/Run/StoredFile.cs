@@ -1,11 +1,12 @@
 namespace Quillmoor.Engine;
 
 /// <summary>
-/// Whole files of the player. A new one is written beside the old one, which it then replaces, so that neither a kill nor a full disk costs both.
+/// Writes the player's files. A new version is written to a separate file, which then replaces the old one, so that neither a crash nor a full disk
+/// destroys both.
 /// </summary>
 public static class StoredFile
 {
-    /// <summary>Behind the name of a file that has not taken its place yet. When it can be read, it is the latest one.</summary>
+    /// <summary>Extension of a file that has not replaced the old one yet. If it is readable, it is the latest version.</summary>
     public const string Beside = ".new";
 
     private const string Aside = ".unreadable";
@@ -13,7 +14,10 @@ public static class StoredFile
     private static readonly TimeSpan MoveTimeout = TimeSpan.FromSeconds(0.5);
     private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(0.02);
 
-    /// <summary>Returns when the file is on the disk, or already when it outlives the program. With a name for it the old file stays as a copy.</summary>
+    /// <summary>
+    /// Replaces a file. With <paramref name="waitsForDisk"/> the new file survives a power failure, otherwise only a crash of the program. If
+    /// <paramref name="copy"/> is a path, the old file is kept there.
+    /// </summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? copy = null, bool waitsForDisk = true)
     {
         CreateFolder(Path.GetDirectoryName(path)!);
@@ -24,7 +28,7 @@ public static class StoredFile
         }
         catch (IOException) when (File.Exists(copy) && File.Exists(path))
         {
-            // On a full disk the room of the copy is enough for the new file.
+            // The disk may be full. Deleting the copy makes enough room for the new file.
             File.Delete(copy);
             WriteBeside(path, bytes, waitsForDisk);
         }
@@ -37,7 +41,7 @@ public static class StoredFile
         Move(path + Beside, path);
     }
 
-    /// <summary>A folder that other users of the machine cannot look into.</summary>
+    /// <summary>Creates a folder that only the player can open.</summary>
     public static void CreateFolder(string path)
     {
         if (OperatingSystem.IsWindows())
@@ -46,7 +50,7 @@ public static class StoredFile
             Directory.CreateDirectory(path, PlayerOnly | UnixFileMode.UserExecute);
     }
 
-    /// <summary>A file that other users of the machine cannot read.</summary>
+    /// <summary>Creates a file that only the player can read.</summary>
     public static FileStream Create(string path, FileMode mode)
     {
         var options = new FileStreamOptions { Mode = mode, Access = FileAccess.Write, Share = FileShare.ReadWrite | FileShare.Delete, BufferSize = 0 };
@@ -55,9 +59,7 @@ public static class StoredFile
         return new FileStream(path, options);
     }
 
-    /// <summary>
-    /// Moves a folder, or a file in place of another one. Windows moves nothing that a virus scanner or a backup reads just then.
-    /// </summary>
+    /// <summary>Moves a folder or replaces a file. Retries on Windows, where a virus scanner or a backup may be reading the file.</summary>
     public static void Move(string from, string to)
     {
         var start = TimeProvider.System.GetTimestamp();
@@ -74,14 +76,14 @@ public static class StoredFile
             catch (Exception e) when (e is IOException or UnauthorizedAccessException
                 && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < MoveTimeout)
             {
-#pragma warning disable RS0030 // Half a second at most, or the new file would be lost
+#pragma warning disable RS0030 // Waits half a second at most. Otherwise the new file would be lost
                 Task.Delay(RetryInterval).Wait();
 #pragma warning restore RS0030
             }
         }
     }
 
-    /// <summary>Keeps what cannot be read under a name of its own, where nothing replaces it.</summary>
+    /// <summary>Renames an unreadable file, so that nothing overwrites it.</summary>
     public static void SetAside(string path)
     {
         var aside = path + Aside;
@@ -97,7 +99,7 @@ public static class StoredFile
         stream.Flush(waitsForDisk);
     }
 
-    /// <summary>A folder that stands where a file belongs is set aside.</summary>
+    /// <summary>Renames a folder that has the name of a file.</summary>
     private static void MakeRoom(string path)
     {
         if (Directory.Exists(path))

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillmoor.Engine;
 
-/// <summary>Small values by key that outlive the program. They save themselves about a second after a write.</summary>
+/// <summary>Stores small values by key. Changes are saved after about a second.</summary>
 public sealed class StoredSettings
 {
     private const string Copy = ".old";
@@ -28,10 +28,10 @@ public sealed class StoredSettings
         values = read ?? [];
     }
 
-    /// <summary>There were values before this start, and none could be read.</summary>
+    /// <summary>True if settings of earlier sessions exist but none of them could be read.</summary>
     public bool WereLost { get; }
 
-    /// <summary>Comes before each write, for what is only put together then.</summary>
+    /// <summary>Raised before each save, for values that are only collected then.</summary>
     public event Action? Saving;
 
     public bool Has(string key) => values.ContainsKey(key);
@@ -70,15 +70,15 @@ public sealed class StoredSettings
             Delete(key);
     }
 
-    /// <summary>Writes about a second from now, though no value was set.</summary>
+    /// <summary>Saves in about a second, even if no value has changed.</summary>
     public void SaveSoon() => dueAt = Math.Min(dueAt ?? double.MaxValue, run.Clock.RealTime + SaveDelay);
 
-    /// <summary>Writes at once what has changed.</summary>
-    /// <param name="waitsForDisk">Without it the write takes no time and outlives the program, but not a loss of power; a full one follows.</param>
+    /// <summary>Saves changed values immediately.</summary>
+    /// <param name="waitsForDisk">If false, the values survive a crash of the program but not a power failure. A complete save follows.</param>
     public void Save(bool waitsForDisk = true)
     {
         Saving?.Invoke();
-#pragma warning disable RS0030 // The write that runs must not end after the next one
+#pragma warning disable RS0030 // The current write must end before the next one starts
         writing.Wait();
 #pragma warning restore RS0030
         if (!hasFailed && (waitsForDisk ? dueAt == null : !isUnwritten))
@@ -88,7 +88,7 @@ public sealed class StoredSettings
             SaveSoon();
     }
 
-    /// <summary>Writes what has changed a while ago; the game does not wait for the disk.</summary>
+    /// <summary>Saves changes that are due, on another thread.</summary>
     internal void SaveWhenDue()
     {
         if (hasFailed)
@@ -99,10 +99,10 @@ public sealed class StoredSettings
         writing = WriteLater(Collect());
     }
 
-    /// <summary>Apart from the check before it, which would make garbage in every frame.</summary>
+    /// <summary>In a method of its own, because the closure would otherwise be allocated in each frame.</summary>
     private Task WriteLater(byte[] bytes) => Task.Run(() => Write(bytes, waitsForDisk: true));
 
-    /// <summary>Written by hand: the serializer would first get to know the types, which takes as long as a frame.</summary>
+    /// <summary>Written without the serializer, whose first use takes as long as a frame.</summary>
     private byte[] Collect()
     {
         dueAt = null;
@@ -168,7 +168,7 @@ public sealed class StoredSettings
                     read[key] = text;
                 else if (value.TryGetValue(out long whole))
                     read[key] = whole;
-                else if (value.TryGetValue(out double number) && double.IsFinite(number)) // One that is too large could not be written again.
+                else if (value.TryGetValue(out double number) && double.IsFinite(number)) // Infinite numbers could not be saved again.
                     read[key] = number;
             }
             return read;
@@ -182,7 +182,7 @@ public sealed class StoredSettings
         }
     }
 
-    /// <summary>Left in its place, a damaged file would become the copy of the next one.</summary>
+    /// <summary>Renames a damaged file. Otherwise it would replace the good copy at the next save.</summary>
     private static void TrySetAside(string path)
     {
         try
@@ -191,7 +191,7 @@ public sealed class StoredSettings
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Then nothing can be written here either, and that is told at the first save.
+            // The folder is not writable. The first save reports that.
         }
     }
 }

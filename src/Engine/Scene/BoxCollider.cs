@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>The area in which an object is touched, in its own space.</summary>
+/// <summary>The clickable area of an object, in its local space.</summary>
 public sealed class BoxCollider : Component
 {
     public Vector2 Size { get; set; } = Vector2.One;

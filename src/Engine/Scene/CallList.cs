@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Quillmoor.Engine;
 
-/// <summary>The components that take part in one call of the loop, in the order in which they were added.</summary>
+/// <summary>The components that override one of the given methods, in the order in which they were added.</summary>
 internal sealed class CallList(params string[] hooks)
 {
     private readonly ConcurrentDictionary<Type, bool> takesPart = new();
@@ -11,7 +11,7 @@ internal sealed class CallList(params string[] hooks)
     private bool calling;
     private bool hasDead;
 
-    /// <summary>Leaves out components that were switched on in this frame and have not started yet.</summary>
+    /// <summary>Skips components that were enabled in this frame and have not been started yet.</summary>
     public bool OnlyStarted { get; init; }
 
     public void Add(Component component)
@@ -51,7 +51,7 @@ internal sealed class CallList(params string[] hooks)
         hasDead = false;
     }
 
-    /// <summary>Lets go of destroyed components; needed only where calls are rare.</summary>
+    /// <summary>Removes destroyed components. Only needed if <see cref="Call"/> is rarely used.</summary>
     public void RemoveDead()
     {
         if (!calling)

@@ -1,11 +1,11 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Shows a part of the world. Cameras draw in the order of their depth.</summary>
+/// <summary>Renders a part of the world. Cameras with a higher <see cref="Depth"/> are drawn on top.</summary>
 public sealed class Camera : Component
 {
     private float depth;
 
-    /// <summary>Half of the height that is seen, in world units.</summary>
+    /// <summary>Half of the visible height in world units.</summary>
     public float OrthographicSize { get; set => Set(ref field, value); } = 6.4f;
 
     public float Depth
@@ -19,13 +19,13 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>One bit for each layer that is shown.</summary>
+    /// <summary>Bit mask of the visible layers.</summary>
     public int CullingMask { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>Fills the picture first; transparent clears nothing.</summary>
+    /// <summary>Colour that is drawn first. A transparent colour clears nothing.</summary>
     public SKColor Background { get; set => Set(ref field, value); } = SKColors.Transparent;
 
-    /// <summary>Whether what this camera shows can be touched.</summary>
+    /// <summary>True if objects of this camera can be clicked.</summary>
     public bool CanPick { get; set; } = true;
 
     public float Aspect => (float)Run.Screen.Width / Math.Max(1, Run.Screen.Height);
@@ -43,7 +43,7 @@ public sealed class Camera : Component
         return new Vector3(point.X, point.Y, 0);
     }
 
-    /// <summary>From world units (y up) to pixels of the game's picture (y down).</summary>
+    /// <summary>Transforms world units (y up) to pixels of the game area (y down).</summary>
     internal Matrix3x2 ToPixels()
     {
         var screen = Run.Screen;

@@ -1,16 +1,15 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A behaviour of a scene object. Every call below is guarded: one that fails is logged and the loop goes on.</summary>
+/// <summary>The behaviour of a world object. An exception in one of the methods below is logged, and the loop continues.</summary>
 public abstract class Component
 {
     private bool enabled = true;
 
-    /// <summary>The object that carries this component.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
     public GameRun Run => Object.Run;
 
-    /// <summary>False once the component or its object was destroyed.</summary>
+    /// <summary>False after the component or its object was destroyed.</summary>
     public bool IsAlive { get; internal set; }
 
     public bool Enabled
@@ -26,15 +25,15 @@ public abstract class Component
         }
     }
 
-    /// <summary>Enabled, and so are all the objects above it.</summary>
+    /// <summary>True if the component, its object and all ancestors of the object are enabled.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Hears of the program's end before all others do.</summary>
+    /// <summary>True if <see cref="OnQuit"/> is called before that of other components.</summary>
     protected internal virtual bool QuitsFirst => false;
 
     internal bool Started { get; set; }
 
-    /// <summary>Runs the steps as a routine that ends with this component. The first step runs inside this call.</summary>
+    /// <summary>Starts a routine that ends with this component. The first step runs before this method returns.</summary>
     public Routine StartRoutine(IEnumerator steps) => Run.Scene.Routines.Start(this, steps);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
@@ -43,22 +42,22 @@ public abstract class Component
 
     public void Destroy() => Run.Scene.DestroyLater(this);
 
-    /// <summary>Runs inside the call that adds the component.</summary>
+    /// <summary>Called when the component is added.</summary>
     protected internal virtual void OnWake() { }
 
     protected internal virtual void OnEnable() { }
 
     protected internal virtual void OnDisable() { }
 
-    /// <summary>Runs before the component's first frame.</summary>
+    /// <summary>Called before the component's first frame.</summary>
     protected internal virtual void OnStart() { }
 
     protected internal virtual void OnUpdate() { }
 
-    /// <summary>Runs after all updates and routines of the frame.</summary>
+    /// <summary>Called after all updates and routines of the frame.</summary>
     protected internal virtual void OnLateUpdate() { }
 
-    /// <summary>Runs in steps of equal length, none or several a frame.</summary>
+    /// <summary>Called at fixed intervals, several times or not at all in a frame.</summary>
     protected internal virtual void OnFixedUpdate() { }
 
     protected internal virtual void OnDestroy() { }

@@ -1,22 +1,24 @@
 namespace Quillmoor.Engine;
 
-/// <summary>One of many small pictures. Places, sizes and speeds are in world units, turns in degrees.</summary>
+/// <summary>One particle. Positions, sizes and speeds are in world units, rotations in degrees.</summary>
 public struct Particle
 {
     public Vector2 Position, Velocity;
     public float Size, Rotation, Spin;
 
-    /// <summary>The seconds it lives in all, and those that are left.</summary>
+    /// <summary>Total and remaining lifetime in seconds.</summary>
     public float Life, Left;
 }
 
-/// <summary>How particles begin and change. Of a pair, each particle draws a value between the two.</summary>
+/// <summary>The settings of a particle effect. Each particle gets a random value between the two numbers of a vector.</summary>
 public sealed record ParticleStyle
 {
-    /// <summary>Thrown at once when it plays.</summary>
+    /// <summary>Number of particles at the start.</summary>
     public int Count { get; init; }
 
-    /// <summary>Thrown each second after that, for the duration; without a duration until it is stopped.</summary>
+    /// <summary>
+    /// Particles per second after the start, for <see cref="Duration"/> seconds. If the duration is 0, until <see cref="ParticleRenderer.Stop"/>.
+    /// </summary>
     public float Rate { get; init; }
 
     public float Duration { get; init; }
@@ -25,31 +27,31 @@ public sealed record ParticleStyle
 
     public Vector2 Speed { get; init; }
 
-    /// <summary>Directions in degrees, 0 to the right and 90 up.</summary>
+    /// <summary>Direction in degrees: 0 is right, 90 is up.</summary>
     public Vector2 Angle { get; init; } = new(0, 360);
 
-    /// <summary>Width of the picture; its height follows.</summary>
+    /// <summary>Width of the image. The height follows from its aspect ratio.</summary>
     public Vector2 Size { get; init; } = new(0.2f);
 
     public Vector2 Rotation { get; init; }
 
     public Vector2 Spin { get; init; }
 
-    /// <summary>How far from the middle a particle begins.</summary>
+    /// <summary>Distance from the centre at the start.</summary>
     public Vector2 Distance { get; init; }
 
-    /// <summary>Added to the upward speed each second; falls when below 0.</summary>
+    /// <summary>Vertical acceleration. Negative values let particles fall.</summary>
     public float Gravity { get; init; }
 
-    /// <summary>The part of the speed that is lost each second.</summary>
+    /// <summary>Fraction of the speed that is lost each second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>The size at the end of a life beside that at its start.</summary>
+    /// <summary>Size at the end of the lifetime, relative to the start.</summary>
     public float Grow { get; init; } = 1;
 
-    /// <summary>The last part of a life in which it fades.</summary>
+    /// <summary>Fraction of the lifetime in which the particle fades out, at its end.</summary>
     public float Fade { get; init; } = 0.4f;
 
-    /// <summary>Particles stay behind when their object moves.</summary>
+    /// <summary>True if particles do not move with their object.</summary>
     public bool InWorld { get; init; }
 }

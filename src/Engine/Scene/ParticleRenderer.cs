@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Throws particles and draws them in one call. It plays whenever its object is switched on.</summary>
+/// <summary>Creates particles and draws them in one call. Starts when its object is enabled.</summary>
 public sealed class ParticleRenderer : Renderer
 {
     private Particle[] particles = [];
@@ -16,33 +16,35 @@ public sealed class ParticleRenderer : Renderer
 
     public ParticleStyle Style { get; set; } = new();
 
-    /// <summary>False for one that waits for <see cref="Play"/>.</summary>
+    /// <summary>False if the effect waits for <see cref="Play"/>.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>True if the effect continues while the game is paused.</summary>
     public bool IsUnscaled { get; set; }
 
-    /// <summary>True until the last particle is gone.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Called when the last particle is gone.</summary>
+    /// <summary>Called when the last particle has disappeared.</summary>
     public Action? Stopped { get; set; }
 
-    /// <summary>Those alive, to be steered from outside. Places count from the object, or in the world when the style says so.</summary>
+    /// <summary>
+    /// The living particles, so that other code can move them. Positions are relative to the object, or to the world if <see
+    /// cref="ParticleStyle.InWorld"/> is set.
+    /// </summary>
     public Span<Particle> Particles => particles.AsSpan(0, count);
 
     public override SKRect Bounds => default;
 
     internal override SKRect? Reach => null;
 
-    /// <summary>Begins anew; particles that still fly go on.</summary>
+    /// <summary>Starts the effect again. Existing particles continue.</summary>
     public void Play()
     {
         (time, due, throws, IsPlaying) = (0, Style.Count, true, true);
         Throw();
     }
 
-    /// <summary>Throws no more.</summary>
+    /// <summary>Creates no more particles. Existing ones continue.</summary>
     public void Stop() => throws = false;
 
     public void Clear() => count = 0;
@@ -96,7 +98,7 @@ public sealed class ParticleRenderer : Renderer
         {
             ref var particle = ref particles[i];
             pictures[i] = new SKRect(0, 0, image.Width, image.Height);
-            // Places without a particle have no size.
+            // Unused entries have no size.
             places[i] = i >= count ? default : SKRotationScaleMatrix.CreateDegrees(SizeOf(particle) * 100 / image.Width, -particle.Rotation,
                 particle.Position.X * 100, particle.Position.Y * -100, image.Width / 2f, image.Height / 2f);
             colors[i] = i >= count ? default : Faded(particle);

@@ -5,10 +5,10 @@ public enum PointerKind
     Enter, Exit, Down, Up, Click, PotentialDrag, BeginDrag, Drag, EndDrag, Drop, Scroll, Submit, Select, Deselect, UpdateSelected, Move, Cancel,
 }
 
-/// <summary>One pointer over the world, from its press to its release.</summary>
+/// <summary>The state of the pointer over world objects.</summary>
 public sealed class PointerEvent
 {
-    /// <summary>Pixels of the window.</summary>
+    /// <summary>Position in pixels of the window.</summary>
     public Vector2 Position { get; set; }
 
     public Vector2 PressPosition { get; set; }
@@ -19,19 +19,19 @@ public sealed class PointerEvent
 
     public int ClickCount { get; set; }
 
-    /// <summary>What lies under the pointer now.</summary>
+    /// <summary>The object under the pointer.</summary>
     public SceneObject? Current { get; set; }
 
-    /// <summary>What took the press.</summary>
+    /// <summary>The object that handled the press.</summary>
     public SceneObject? Press { get; set; }
 
-    /// <summary>What lay under the press, whether it took it or not.</summary>
+    /// <summary>The object under the pointer at the press, even if it did not handle it.</summary>
     public SceneObject? RawPress { get; set; }
 
     public SceneObject? Drag { get; set; }
 }
 
-/// <summary>A component that wants to know of the pointer over its object.</summary>
+/// <summary>A component that handles pointer events of its object.</summary>
 public interface IPointerHandler
 {
     bool Handles(PointerKind kind);

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Finds the objects under the pointer and tells their components.</summary>
+/// <summary>Sends pointer events to the world objects under the pointer.</summary>
 public sealed class PointerSystem(GameRun run)
 {
     private const float DragDistance = 10;
@@ -10,10 +10,10 @@ public sealed class PointerSystem(GameRun run)
     private bool dragging;
     private bool releasing;
 
-    /// <summary>The areas of objects that can be touched, in the order in which they were made.</summary>
+    /// <summary>All clickable areas, in the order of their creation.</summary>
     public IReadOnlyList<BoxCollider> Areas => areas;
 
-    /// <summary>The object that the keys go to. The old one hears of a change, then the new one.</summary>
+    /// <summary>The object with the keyboard focus. The previous object is notified of a change first.</summary>
     public SceneObject? Selected
     {
         get;
@@ -28,17 +28,17 @@ public sealed class PointerSystem(GameRun run)
         }
     }
 
-    /// <summary>All touchable objects at a point of the window, nearest first.</summary>
+    /// <summary>Returns all clickable objects at a point of the window, the topmost first.</summary>
     public List<SceneObject> RaycastAll(Vector2 at) => [.. run.Scene.Cameras
         .Where(static camera => camera.IsActive && camera.CanPick)
         .OrderByDescending(static camera => camera.Depth)
         .SelectMany(camera => Raycast(camera, at, camera.CullingMask))];
 
-    /// <summary>The objects of some layers that a camera shows at a point of the window, nearest first.</summary>
+    /// <summary>Returns the clickable objects of some layers at a point of the window, the topmost first.</summary>
     public IEnumerable<SceneObject> Raycast(Camera camera, Vector2 at, int layerMask)
     {
         var point = camera.ScreenToWorld(at);
-        // What was made last is drawn last and lies nearest.
+        // The newest object is drawn last, so it is on top.
         return areas.Where(area => area.IsActive && (layerMask >> area.Object.Layer & 1) != 0 && area.Contains(point))
             .Select(static area => area.Object)
             .Reverse()
@@ -46,7 +46,7 @@ public sealed class PointerSystem(GameRun run)
             .ThenBy(static item => item.Position.Z);
     }
 
-    /// <summary>Runs one kind of call on an object; tells whether anything there handles it.</summary>
+    /// <summary>Sends an event to the components of an object. Returns true if one of them handles it.</summary>
     public static bool Execute(SceneObject? target, PointerKind kind, PointerEvent pointer)
     {
         if (target is not { ActiveInHierarchy: true })
@@ -62,7 +62,7 @@ public sealed class PointerSystem(GameRun run)
         return handled;
     }
 
-    /// <summary>The nearest object upwards that handles a kind of call.</summary>
+    /// <summary>Returns the object or its closest ancestor that handles this kind of event.</summary>
     public static SceneObject? FindHandler(SceneObject? from, PointerKind kind)
     {
         for (var item = from; item != null; item = item.Parent)
@@ -97,7 +97,7 @@ public sealed class PointerSystem(GameRun run)
         }
     }
 
-    /// <summary>Ends what the pointer does without a click, as when input is switched off.</summary>
+    /// <summary>Releases the pointer without a click, for example when input is disabled.</summary>
     internal void Cancel() => Release(isClick: false);
 
     internal void Add(BoxCollider area) => areas.Add(area);
@@ -113,14 +113,14 @@ public sealed class PointerSystem(GameRun run)
             Execute(Selected, PointerKind.Submit, pointer);
     }
 
-    /// <summary>What has moved or was covered under a resting pointer is entered and left as well.</summary>
+    /// <summary>Updates the object under the pointer after objects have moved.</summary>
     internal void FollowChanges()
     {
         if (isSeen && run.Input.Enabled && areas.Count > 0)
             Hover(Nearest(run.Input.Pointer));
     }
 
-    /// <summary>What the pointer is on; the UI hides what lies behind it.</summary>
+    /// <summary>Returns the object under the pointer, or null if the UI covers it.</summary>
     private SceneObject? Nearest(Vector2 at) =>
         run.UI.HitTest(run.UI.FromWindow(at)) == null ? RaycastAll(at).FirstOrDefault() : null;
 
@@ -134,7 +134,7 @@ public sealed class PointerSystem(GameRun run)
         Cross(now, before, PointerKind.Enter);
     }
 
-    /// <summary>Between two parts of one object nothing is left or entered.</summary>
+    /// <summary>Sends no event if the pointer moves between two parts of the same object.</summary>
     private void Cross(SceneObject? item, SceneObject? other, PointerKind kind)
     {
         var handler = FindHandler(item, kind);
@@ -169,7 +169,7 @@ public sealed class PointerSystem(GameRun run)
 
     private void Release(bool isClick)
     {
-        // Whoever hears of it may switch input off, which releases as well.
+        // A handler may disable input, which calls this method again.
         if (releasing)
             return;
         releasing = true;

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A component that is seen.</summary>
+/// <summary>A visible component.</summary>
 public abstract class Renderer : Component
 {
     private int sortingOrder;
@@ -8,40 +8,40 @@ public abstract class Renderer : Component
     private float strength = 1;
     private long stamp;
 
-    /// <summary>Higher is nearer.</summary>
+    /// <summary>A higher value is drawn on top.</summary>
     public int SortingOrder
     {
         get => sortingOrder;
         set => Set(ref sortingOrder, value);
     }
 
-    /// <summary>Multiplied with what is drawn; its alpha makes the thing transparent.</summary>
+    /// <summary>Multiplied with the colours of the image. The alpha value makes it transparent.</summary>
     public SKColor Color
     {
         get => color;
         set => Set(ref color, value);
     }
 
-    /// <summary>Light of its own, added to the colours; its alpha is the strength.</summary>
+    /// <summary>Added to the colours of the image. The alpha value is the strength.</summary>
     public SKColor Glow
     {
         get => glow;
         set => Set(ref glow, value);
     }
 
-    /// <summary>How much of it a motion shows, whatever colour the game gives it.</summary>
+    /// <summary>Opacity that an animation sets, independent of <see cref="Color"/>.</summary>
     public float Strength { get => strength; internal set => Set(ref strength, value); }
 
-    /// <summary>The space it takes, in world units about the object's place.</summary>
+    /// <summary>Size in world units, relative to the object.</summary>
     public abstract SKRect Bounds { get; }
 
-    /// <summary>Names its last change; 0 is one that was not drawn yet.</summary>
+    /// <summary>Version number of the appearance. 0 means that it must be renewed.</summary>
     internal long Stamp => stamp == 0 ? stamp = Run.NewStamp() : stamp;
 
-    /// <summary>The area on which it draws, null when nobody knows.</summary>
+    /// <summary>The painted area in design pixels, or null if it is unknown.</summary>
     internal virtual SKRect? Reach => Bounds is var area ? new SKRect(area.Left * 100, area.Bottom * -100, area.Right * 100, area.Top * -100) : null;
 
-    /// <summary>Draws about the origin, in design pixels with y pointing down.</summary>
+    /// <summary>Draws around the origin, in design pixels (y down).</summary>
     protected internal abstract void Draw(SKCanvas canvas);
 
     protected void Set<T>(ref T place, T value)
@@ -53,7 +53,7 @@ public abstract class Renderer : Component
             Redraw();
     }
 
-    /// <summary>Says that its picture is out of date.</summary>
+    /// <summary>Call this when the appearance has changed. Otherwise the change stays invisible.</summary>
     protected void Redraw()
     {
         stamp = 0;

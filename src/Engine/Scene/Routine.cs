@@ -1,12 +1,12 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Something that a routine can wait for and that ends by itself: a load, a request.</summary>
+/// <summary>An operation that a routine can wait for, such as a download.</summary>
 public interface IPending
 {
     bool IsDone { get; }
 }
 
-/// <summary>Steps that go on over several frames.</summary>
+/// <summary>Steps that are spread over several frames.</summary>
 public sealed class Routine : IPending
 {
     private readonly Stack<IEnumerator> steps = new();
@@ -23,14 +23,13 @@ public sealed class Routine : IPending
 
     internal Component Owner { get; }
 
-    /// <summary>The steps it was started with.</summary>
     internal IEnumerator Steps { get; }
 
     internal object? Waiting { get; private set; }
 
     internal WaitStart Since { get; private set; }
 
-    /// <summary>Ends it at once; a step that stops its own routine runs on to its next wait.</summary>
+    /// <summary>Stops the routine. A step that stops its own routine continues until it waits.</summary>
     public void Stop()
     {
         IsDone = true;
@@ -38,7 +37,7 @@ public sealed class Routine : IPending
             End(level);
     }
 
-    /// <summary>Goes on until the next wait that is not over yet.</summary>
+    /// <summary>Runs steps until one has to wait.</summary>
     internal void Advance(GameRun run) => Advance(run, Now(run));
 
     private void Advance(GameRun run, WaitStart from)
@@ -78,7 +77,7 @@ public sealed class Routine : IPending
         }
     }
 
-    /// <summary>Goes on if what it waits for is over; a test that fails ends it.</summary>
+    /// <summary>Continues if the current wait is over. Stops the routine if the condition throws.</summary>
     internal void Resume(GameRun run)
     {
         var isOver = false;

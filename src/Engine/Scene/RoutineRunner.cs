@@ -1,6 +1,5 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Starts and resumes the routines of a game.</summary>
 public sealed class RoutineRunner(GameRun run)
 {
     private readonly List<Routine> routines = [];

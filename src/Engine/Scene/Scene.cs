@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>All objects of a game and the order in which their components are called.</summary>
+/// <summary>The world objects of a game. Calls their components in each frame.</summary>
 public sealed class Scene(GameRun run)
 {
     private readonly List<SceneObject> roots = [];
@@ -16,7 +16,7 @@ public sealed class Scene(GameRun run)
     private int lastId;
     private bool quit;
 
-    /// <summary>The name of the scene that the game stands in.</summary>
+    /// <summary>Name of the current scene.</summary>
     public string Name { get; set; } = "";
 
     public IReadOnlyList<SceneObject> Roots => roots;
@@ -27,7 +27,7 @@ public sealed class Scene(GameRun run)
 
     public IEnumerable<SceneObject> AllObjects() => roots.SelectMany(Below);
 
-    /// <summary>The object at a path of names that begins at a root.</summary>
+    /// <summary>Finds an object by a path of names that begins at a root.</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -92,7 +92,9 @@ public sealed class Scene(GameRun run)
         notices.RemoveDead();
     }
 
-    /// <summary>Tells every component that the program ends, the application's own first, then destroys everything.</summary>
+    /// <summary>
+    /// Calls <see cref="Component.OnQuit"/> of all components, those with <see cref="Component.QuitsFirst"/> first. Then destroys all objects.
+    /// </summary>
     internal void Quit()
     {
         if (quit)
@@ -116,7 +118,7 @@ public sealed class Scene(GameRun run)
             drawing.Draw(camera, renderers, canvas);
     }
 
-    /// <summary>Draws one object and all below it about the canvas' origin, in design pixels, as a part of the UI.</summary>
+    /// <summary>Draws an object and its descendants as a part of the UI, centred on the canvas' origin, in design pixels.</summary>
     internal void DrawInUI(SceneObject item, SKCanvas canvas) => drawing.Draw(item, canvas);
 
     private void StartNew()

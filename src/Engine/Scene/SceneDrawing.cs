@@ -1,12 +1,12 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Draws renderers from back to front. It keeps its list, so that a frame makes no garbage.</summary>
+/// <summary>Draws renderers from back to front. The list is reused, so that drawing does not allocate.</summary>
 internal sealed class SceneDrawing
 {
     private readonly List<(int Order, float Z, int Index, Renderer Item)> seen = [];
     private readonly SpriteBatch batch = new();
 
-    /// <summary>Draws what a camera sees into the part of the window that the game fills.</summary>
+    /// <summary>Draws the objects of a camera into the game area of the window.</summary>
     public void Draw(Camera camera, List<Renderer> renderers, SKCanvas canvas)
     {
         if (!camera.IsActive)
@@ -30,7 +30,7 @@ internal sealed class SceneDrawing
         canvas.Restore();
     }
 
-    /// <summary>Draws an object and all below it about the origin, in design pixels.</summary>
+    /// <summary>Draws an object and its descendants around the origin, in design pixels.</summary>
     public void Draw(SceneObject item, SKCanvas canvas)
     {
         seen.Clear();
@@ -61,7 +61,7 @@ internal sealed class SceneDrawing
         for (var i = 0; i < seen.Count;)
         {
             batch.Clear();
-            // From memory one order for many sprites would take three times as long.
+            // Batches are only for graphics cards. Without one, a batch takes three times as long as single sprites.
             while (canvas.Context != null && i + batch.Count < seen.Count && batch.Take(seen[i + batch.Count].Item, toPixels)) { }
             var end = i + Math.Max(1, batch.Count);
             if (TryDrawBatch(canvas))
@@ -79,7 +79,7 @@ internal sealed class SceneDrawing
         }
         catch (Exception)
         {
-            // Drawn alone, the one at fault is found and named.
+            // The sprites are then drawn one by one, which logs the faulty one.
             return false;
         }
     }
@@ -98,7 +98,7 @@ internal sealed class SceneDrawing
         }
         catch (Exception e)
         {
-            // Switched off, it fails once and not in every frame.
+            // Disabled, it is logged once and not in every frame.
             renderer.Run.Log.Exception(e, renderer.Object.Name);
             renderer.Enabled = false;
         }

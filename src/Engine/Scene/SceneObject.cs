@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A thing in the world: a place, children and components. One world unit is 100 design pixels, y points up.</summary>
+/// <summary>A world object: a position, children and components. One world unit is 100 design pixels. The y axis points up.</summary>
 public sealed class SceneObject
 {
     private readonly List<SceneObject> children = [];
@@ -33,7 +33,7 @@ public sealed class SceneObject
 
     public string Tag { get; set; } = "";
 
-    /// <summary>The drawing layer; a camera shows the layers of its mask.</summary>
+    /// <summary>Layer number. A camera draws the layers in its <see cref="Camera.CullingMask"/>.</summary>
     public int Layer
     {
         get;
@@ -44,13 +44,13 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>False once the object was destroyed.</summary>
+    /// <summary>False after the object was destroyed.</summary>
     public bool IsAlive { get; private set; } = true;
 
-    /// <summary>Survives a scene change.</summary>
+    /// <summary>Keeps the object when the scene changes.</summary>
     public bool IsPersistent { get; set; }
 
-    /// <summary>Drawn by an object of the UI and by no camera, and so is all below it.</summary>
+    /// <summary>True if an object of the UI draws this object and its descendants, instead of a camera.</summary>
     public bool IsInUI
     {
         get => inUI || (Parent?.IsInUI ?? false);
@@ -81,7 +81,7 @@ public sealed class SceneObject
 
     public Vector3 LocalPosition { get => position; set => Place(ref position, value); }
 
-    /// <summary>Degrees about the three axes. What is turned about x or y is seen narrower, then from behind.</summary>
+    /// <summary>Rotation around the three axes in degrees. A rotation around x or y makes the object look narrower, then mirrored.</summary>
     public Vector3 LocalRotation { get => rotation; set => Place(ref rotation, value); }
 
     public Vector3 LocalScale { get => scale; set => Place(ref scale, value); }
@@ -104,7 +104,7 @@ public sealed class SceneObject
 
     public Vector3 Scale => Parent == null ? scale : scale * Parent.Scale;
 
-    /// <summary>From this object's own space to the world.</summary>
+    /// <summary>Transforms local space to world space.</summary>
     public Matrix3x2 World
     {
         get
@@ -127,7 +127,7 @@ public sealed class SceneObject
         return new Vector3(place.X, place.Y, Position.Z + local.Z);
     }
 
-    /// <summary>From the world into this object's own space, of which nothing but its middle is left while its scale is 0.</summary>
+    /// <summary>Transforms world space to local space. Returns the origin if the scale is 0.</summary>
     public Vector3 ToLocal(Vector3 point)
     {
         var place = Matrix3x2.Invert(World, out var back) ? Vector2.Transform(new Vector2(point.X, point.Y), back) : Vector2.Zero;
@@ -174,7 +174,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>The child at a path of names, "a/b/c".</summary>
+    /// <summary>Finds a descendant by a path of names, "a/b/c".</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -208,7 +208,7 @@ public sealed class SceneObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The components of a kind on this object and everything below it.</summary>
+    /// <summary>Returns the components of a type on this object and its descendants.</summary>
     public IEnumerable<T> GetAll<T>(bool onlyActive = false) where T : class
     {
         if (onlyActive && !ActiveInHierarchy)
@@ -235,7 +235,7 @@ public sealed class SceneObject
         DestroyParts();
         IsAlive = false;
         ActiveInHierarchy = false;
-        // Some may have come while the others ended.
+        // Callbacks may have added new children or components.
         DestroyParts();
         if (Parent == null)
             Run.Scene.RemoveRoot(this);

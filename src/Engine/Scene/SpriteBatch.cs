@@ -1,23 +1,23 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Sprites that show the same picture in the same size, drawn by one order: many orders are what keeps a graphics card waiting.</summary>
+/// <summary>Sprites with the same texture and size, drawn in one call. Fewer draw calls are faster on a graphics card.</summary>
 internal sealed class SpriteBatch
 {
     private const int MinCount = 4;
 
-    /// <summary>Pixels for each world unit; less than this is not seen.</summary>
+    /// <summary>Differences in scale below this value are invisible.</summary>
     private const float Tolerance = 0.02f;
     private const float MinStretch = 0.25f;
     private readonly List<(SpriteRenderer Item, Matrix3x2 Place)> sprites = [];
 
-    /// <summary>Room for 2 to a power of sprites each, kept so that a frame makes no garbage.</summary>
+    /// <summary>Buffers for 1, 2, 4, 8 … sprites. They are reused, so that drawing does not allocate.</summary>
     private readonly (SKRect[] Pictures, SKRotationScaleMatrix[] Places)[] rooms = new (SKRect[], SKRotationScaleMatrix[])[32];
 
     public int Count => sprites.Count;
 
     public void Clear() => sprites.Clear();
 
-    /// <summary>Takes one more; false when it does not look like those before.</summary>
+    /// <summary>Adds a sprite. Returns false if it does not match those already added.</summary>
     public bool Take(Renderer item, Matrix3x2 toPixels)
     {
         if (item is not SpriteRenderer { Sprite: not null, Glow.Alpha: 0, Strength: 1 } sprite || sprite.Color != SKColors.White)
@@ -30,7 +30,7 @@ internal sealed class SpriteBatch
         return true;
     }
 
-    /// <summary>Draws all; false, and nothing drawn, when they are better drawn one by one.</summary>
+    /// <summary>Draws all sprites. Returns false, without drawing, if drawing them one by one is better.</summary>
     public bool TryDraw(SKCanvas canvas)
     {
         if (Count < MinCount)
@@ -43,7 +43,7 @@ internal sealed class SpriteBatch
             return false;
         var (pictures, places) = Room();
         Array.Fill(pictures, new SKRect(0, 0, image.Width, image.Height));
-        // Places without a sprite have no size.
+        // Unused entries have no size.
         Array.Clear(places);
         for (var i = 0; i < Count; i++)
         {

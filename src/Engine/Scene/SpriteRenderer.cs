@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Shows one picture, centred on the object's place.</summary>
+/// <summary>Draws a texture centred on the object.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     private Texture? sprite;
@@ -12,7 +12,7 @@ public sealed class SpriteRenderer : Renderer
         set => Set(ref sprite, value);
     }
 
-    /// <summary>The size in world units; without one the picture's own size counts, 100 pixels a unit.</summary>
+    /// <summary>Size in world units. If null, 100 pixels of the texture are one unit.</summary>
     public Vector2? Size
     {
         get => size;

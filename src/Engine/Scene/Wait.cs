@@ -7,24 +7,25 @@ public enum WaitPhase
     EndOfFrame,
 }
 
-/// <summary>When a routine began to wait.</summary>
+/// <summary>The time at which a wait started.</summary>
 public readonly record struct WaitStart(double Time, double UnscaledTime, long Frame);
 
-/// <summary>What a routine yields to be resumed later. It holds no state of one waiter, so it can be shared. Yielding null waits for the next frame.</summary>
+/// <summary>
+/// A condition that a routine yields. It has no state of its own, so several routines can share it. Yielding null waits for the next frame.
+/// </summary>
 public abstract class Wait
 {
     public virtual WaitPhase Phase => WaitPhase.Update;
 
-    /// <summary>A wait that is over at once does not cost a frame.</summary>
+    /// <summary>True if the condition is checked at once, so that the routine continues in the same frame if it is already met.</summary>
     public virtual bool TestsAtOnce => false;
 
     public abstract bool IsOver(GameRun run, WaitStart since);
 
-    /// <summary>Where the next wait begins: now, or earlier when this one ended between two frames.</summary>
+    /// <summary>Returns the start time of the next wait: the exact end of this wait if it lies between two frames, otherwise now.</summary>
     internal virtual WaitStart EndOf(WaitStart since, WaitStart now) => now;
 }
 
-/// <summary>Waits for seconds of game time, or of unscaled time.</summary>
 public sealed class WaitSeconds(double seconds, bool unscaled = false) : Wait
 {
     public double Seconds => seconds;
@@ -51,7 +52,7 @@ public sealed class WaitFixedStep : Wait
     public override bool IsOver(GameRun run, WaitStart since) => true;
 }
 
-/// <summary>Waits until the test is true; it is asked at once and then once a frame.</summary>
+/// <summary>Waits for a condition. It is checked at once and then in each frame.</summary>
 public sealed class WaitUntil(Func<bool> test) : Wait
 {
     public override bool TestsAtOnce => true;

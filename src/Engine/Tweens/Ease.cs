@@ -10,7 +10,7 @@ public static class Easing
 {
     public const float Overshoot = 1.70158f;
 
-    /// <summary>Where a motion stands, 0 to 1 and a little beyond, at a part of its time.</summary>
+    /// <summary>Returns the progress for a fraction of the duration. Some curves exceed 0 and 1.</summary>
     public static float At(Ease ease, float t, float overshoot = Overshoot) => ease switch
     {
         Ease.SineIn => 1 - MathF.Cos(t * MathF.PI / 2),

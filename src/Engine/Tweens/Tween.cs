@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>A value that moves over time, alone or as a part of a sequence.</summary>
+/// <summary>An animated value. It can be a part of a sequence.</summary>
 public class Tween
 {
     private readonly Action<float>? apply;
@@ -20,17 +20,17 @@ public class Tween
         this.apply = apply;
     }
 
-    /// <summary>The length of one turn, without the delay.</summary>
+    /// <summary>Duration of one loop in seconds, without the delay.</summary>
     public double Seconds { get; protected set; }
 
-    /// <summary>The length of all turns; endless ones never end.</summary>
+    /// <summary>Duration of all loops. Infinite if the tween repeats forever.</summary>
     public double TotalSeconds => loops < 0 ? double.PositiveInfinity : delay + Seconds * loops;
 
     public bool IsRunning { get; internal set; }
 
     public bool IsPaused { get; set; }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>True if the tween continues while the game is paused.</summary>
     public bool IgnoresTimeScale { get; private set; }
 
     internal bool InSequence { get; set; }
@@ -49,7 +49,7 @@ public class Tween
         return this;
     }
 
-    /// <summary>Repeats it; below 0 without end.</summary>
+    /// <summary>Repeats the tween. A negative number repeats it forever.</summary>
     public Tween Loop(int times, bool backAndForth = false)
     {
         (loops, this.backAndForth) = (times, backAndForth);
@@ -68,21 +68,21 @@ public class Tween
         return this;
     }
 
-    /// <summary>Lets some time pass between two steps: each costs a new picture, and a slow change does not need one in every frame.</summary>
+    /// <summary>Updates the value only at this interval. Each update renders a frame, and slow changes do not need 60 per second.</summary>
     public Tween Every(double seconds)
     {
         rest = seconds;
         return this;
     }
 
-    /// <summary>Names what it belongs to, for <see cref="Tweener.Kill"/>.</summary>
+    /// <summary>Sets the owner, for <see cref="Tweener.Kill"/>.</summary>
     public Tween For(object target)
     {
         Target = target;
         return this;
     }
 
-    /// <summary>Ends it where it stands, or at its end with the call that was asked for.</summary>
+    /// <summary>Stops the tween. With <paramref name="complete"/> it jumps to its end and runs its callback.</summary>
     public void Kill(bool complete = false)
     {
         if (!IsRunning)
@@ -105,7 +105,7 @@ public class Tween
         MoveTo(passed);
     }
 
-    /// <summary>Shows the state at a time since the start and ends it when that time is over.</summary>
+    /// <summary>Applies the value for a time since the start. Ends the tween if its duration is over.</summary>
     internal void MoveTo(double time)
     {
         if (time < delay)
@@ -121,7 +121,7 @@ public class Tween
         done?.Invoke();
     }
 
-    /// <summary>Shows an earlier state, from which it runs again.</summary>
+    /// <summary>Applies an earlier value, from which the tween continues.</summary>
     internal void MoveBackTo(double time)
     {
         Turn(time, out turn, out var part);
@@ -129,12 +129,12 @@ public class Tween
         IsRunning = true;
     }
 
-    /// <summary>Called before another turn begins, with the state in which the one before ended.</summary>
+    /// <summary>Called at the end of each loop except the last one, with the value at which it ended.</summary>
     protected virtual void EndTurn(float part) { }
 
     protected virtual void Show(float part) => apply?.Invoke(Easing.At(ease, part, overshoot));
 
-    /// <summary>The turn of a moment and the part of it that has passed; true when no turn is left.</summary>
+    /// <summary>Calculates the current loop and the progress within it. Returns true if all loops are over.</summary>
     private bool Turn(double time, out double turn, out float part)
     {
         var passed = Seconds > 0 ? Math.Max(0, time - delay) / Seconds : Math.Max(1, loops);

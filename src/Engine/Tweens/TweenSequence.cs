@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Tweens one after the other and side by side.</summary>
+/// <summary>Combines tweens that run one after another or at the same time.</summary>
 public sealed class TweenSequence : Tween
 {
     private readonly List<(double At, Tween Part)> parts = [];
@@ -13,7 +13,7 @@ public sealed class TweenSequence : Tween
 
     public TweenSequence Append(Tween part) => Insert(Seconds, part);
 
-    /// <summary>Runs it beside the one added last.</summary>
+    /// <summary>Starts a tween together with the one that was added last.</summary>
     public TweenSequence Join(Tween part) => Insert(lastAt, part);
 
     public TweenSequence AppendWait(double seconds)
@@ -30,7 +30,7 @@ public sealed class TweenSequence : Tween
         part.IsRunning = true;
         parts.Add((at, part));
         lastAt = at;
-        // An endless part cannot make the whole endless: it ends with the others.
+        // A part that repeats forever counts as one loop and ends with the sequence.
         Seconds = Math.Max(Seconds, at + (double.IsFinite(part.TotalSeconds) ? part.TotalSeconds : part.Seconds));
         return this;
     }
@@ -51,7 +51,7 @@ public sealed class TweenSequence : Tween
         var wasRunning = IsRunning;
         foreach (var (at, item) in parts.ToArray())
         {
-            // One of its own calls may have ended it.
+            // A callback may have stopped the sequence.
             if (wasRunning && !IsRunning)
                 return;
             if (item.IsRunning && now >= at - 1e-9)

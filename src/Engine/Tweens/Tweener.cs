@@ -1,16 +1,15 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Moves the values of a game. A tween begins with the frame after its creation.</summary>
+/// <summary>Creates and updates the tweens of a game. A tween starts in the frame after its creation.</summary>
 public sealed class Tweener(GameRun run)
 {
     private readonly List<Tween> tweens = [];
 
     public int Count => tweens.Count;
 
-    /// <summary>Makes room for this many tweens at once.</summary>
     public void Reserve(int count) => tweens.EnsureCapacity(count);
 
-    /// <summary>Moves a number from its present value.</summary>
+    /// <summary>Animates a value, starting with its current one.</summary>
     public Tween To(Func<float> get, Action<float> set, float end, double seconds)
     {
         var start = float.NaN;
@@ -34,10 +33,10 @@ public sealed class Tweener(GameRun run)
         return Add(new Tween(seconds, part => set(Vector3.Lerp(start ??= get(), end, part))));
     }
 
-    /// <summary>Calls with 0 to 1, eased, for as long as it runs.</summary>
+    /// <summary>Calls <paramref name="step"/> in each frame with the eased progress from 0 to 1.</summary>
     public Tween Run(double seconds, Action<float> step) => Add(new Tween(seconds, step));
 
-    /// <summary>Moves nothing: it waits for what is to come then.</summary>
+    /// <summary>Returns a tween without a value, for a callback after a delay.</summary>
     public Tween Wait(double seconds) => Add(new Tween(seconds, null));
 
     public Tween MoveLocal(SceneObject item, Vector3 end, double seconds) =>
@@ -45,7 +44,7 @@ public sealed class Tweener(GameRun run)
 
     public TweenSequence Sequence() => (TweenSequence)Add(new TweenSequence());
 
-    /// <summary>Ends all tweens that belong to a target.</summary>
+    /// <summary>Stops all tweens of an owner.</summary>
     public void Kill(object target, bool complete = false)
     {
         var count = tweens.Count;

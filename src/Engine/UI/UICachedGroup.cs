@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Some neighbours as they looked when they came to rest, in as few pictures as their places allow.</summary>
+/// <summary>Unchanged siblings, cached in as few images as their positions allow.</summary>
 internal sealed class UICachedGroup : IDisposable
 {
     private const int SteadyFrames = 3;
@@ -16,7 +16,7 @@ internal sealed class UICachedGroup : IDisposable
     private SKMatrix lastMatrix;
     private int steady;
 
-    /// <summary>What is small and not at rest in its place may still grow, so it is drawn as large as it can become.</summary>
+    /// <summary>An object that is just scaled up is rendered at its full size, because it is still growing.</summary>
     public UICachedGroup(UIComponent owner, List<UIObject> order, int start, int end, SKCanvas canvas, bool isInPlace)
     {
         run = owner.Run;
@@ -43,7 +43,7 @@ internal sealed class UICachedGroup : IDisposable
 
     public bool IsUsed { get; set; }
 
-    /// <summary>Whether these are the neighbours. One that changed in between has not rested and parted them.</summary>
+    /// <summary>Returns true if the cached image shows exactly these objects.</summary>
     public bool Shows(List<UIObject> order, int start, int end)
     {
         var at = 0;
@@ -58,7 +58,10 @@ internal sealed class UICachedGroup : IDisposable
         return at == shown.Count;
     }
 
-    /// <summary>While everything moves together the pictures move along; once it rests they are drawn anew, pixel for pixel.</summary>
+    /// <summary>
+    /// Returns true if the images must be rendered again. Moving images are reused. After the movement they are rendered again, so that they are
+    /// sharp.
+    /// </summary>
     public bool IsOutdated(SKCanvas canvas)
     {
         var now = canvas.TotalMatrix;
@@ -103,7 +106,7 @@ internal sealed class UICachedGroup : IDisposable
     private void Add(SKPicture drawing, UIObject item)
     {
         var area = drawing.CullRect;
-        // The drawing alone takes what is turned for up to three times as large.
+        // The recorded area of a rotated object is up to three times too large.
         if (UIDrawing.Reach(item) is { } reach)
             area = SKRect.Intersect(area, matrix.PreConcat(item.ToParent.ForCanvas()).MapRect(reach));
         if (area.Width <= 0 || area.Height <= 0)

@@ -1,21 +1,21 @@
 using System.Threading.Tasks;
 
-#pragma warning disable RS0030 // The picture is taken when it is done
+#pragma warning disable RS0030 // The result is only read when the task is completed
 
 namespace Quillmoor.Engine;
 
-/// <summary>One picture of a still: some neighbours that lie close together.</summary>
+/// <summary>An image of some siblings that are close together.</summary>
 internal sealed class UICachedImage(float maxArea) : IDisposable
 {
-    /// <summary>Neighbours share a picture unless it would be this much larger than they are.</summary>
+    /// <summary>Objects share an image unless its area would exceed theirs by this factor.</summary>
     private const float MostWaste = 1.5f;
     private const float SmallArea = 200 * 200;
     private const int FewSteps = 3;
 
-    /// <summary>Drawn faster than handed to another thread.</summary>
+    /// <summary>Rendering such a small image is faster than using another thread.</summary>
     private const float QuickArea = 100 * 100;
 
-    /// <summary>Curves close to the edge of a picture are drawn a little differently.</summary>
+    /// <summary>Skia draws curves a little differently near the edge of an image.</summary>
     private const int Edge = 8;
     private readonly List<SKPicture> drawings = [];
     private SKRect area;
@@ -38,8 +38,8 @@ internal sealed class UICachedImage(float maxArea) : IDisposable
     }
 
     /// <summary>
-    /// What takes only a few steps, or too much room, is drawn step by step as before. So is the rest until its picture is there:
-    /// without a graphics card that is drawn beside the game, unless it has to come at once.
+    /// Renders the recorded drawing into an image. Very simple and very large drawings are not cached. Without a graphics card a large image is
+    /// rendered on another thread, unless <paramref name="atOnce"/> is set. Until the image is ready, the drawing is replayed in each frame.
     /// </summary>
     public void Finish(GRRecordingContext? context, bool atOnce)
     {

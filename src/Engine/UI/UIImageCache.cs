@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>How long an object has not changed, counted in drawn frames.</summary>
+/// <summary>Counts the frames since an object has last changed.</summary>
 internal struct UIIdleCounter
 {
     private const int ShortestWait = 3;
@@ -8,7 +8,10 @@ internal struct UIIdleCounter
     private long stamp;
     private int frames, wait;
 
-    /// <summary>Counts a frame. What changes again and again is waited for longer, until it has stood group for long.</summary>
+    /// <summary>
+    /// Counts a frame and returns true if the object has been unchanged for long enough to be cached. The wait grows each time a cached object
+    /// changes, and resets after <see cref="LongestWait"/> unchanged frames.
+    /// </summary>
     public bool CountFrame(long now)
     {
         if (stamp == now && wait > 0)
@@ -19,7 +22,7 @@ internal struct UIIdleCounter
     }
 }
 
-/// <summary>Keeps neighbours that stand group as pictures, so that a frame in which something else moves draws only that.</summary>
+/// <summary>Caches unchanged siblings as images, so that a frame only draws the objects that change.</summary>
 internal sealed class UIImageCache(UIComponent owner)
 {
     private readonly List<UICachedGroup> groups = [];

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>Packs numbers into bytes, lowest bit first.</summary>
+/// <summary>Writes numbers as bits, the lowest bit first.</summary>
 public sealed class BitWriter
 {
     private readonly List<byte> bytes = [];

@@ -1,22 +1,22 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>One hop of a sound: numbers for the floor, a rounded value for each frequency, a class for each partition of them.</summary>
+/// <summary>A block of audio: the floor curve, a rounded value for each frequency, and a class for each partition of the values.</summary>
 public sealed record Block(int[] Floor, int[] Values, int[] Classes)
 {
     public const int Bits = 11;
     public const int Half = 1 << (Bits - 1);
     public const int Partition = 16;
 
-    /// <summary>The rounding lies this far below the neighbours of a frequency, and nobody hears what is softer than the second.</summary>
+    /// <summary>The maximum rounding error relative to neighbouring frequencies, and the level below which nothing is audible.</summary>
     private const double Coarseness = 0.15, Silence = 0.00002;
 
-    /// <summary>Where the floor has its posts: both ends, then from low to high.</summary>
+    /// <summary>Frequencies at which the floor curve has a point: both ends, then from low to high.</summary>
     public static readonly int[] Posts =
         [0, Half, 3, 6, 9, 13, 17, 22, 28, 35, 43, 52, 63, 76, 91, 109, 131, 157, 188, 225, 270, 324, 389, 467, 560, 690];
 
     private static readonly int[] Order = [.. Posts.Order()];
 
-    /// <summary>All blocks of a sound that is a loop.</summary>
+    /// <summary>Divides a loop into blocks.</summary>
     public static Block[] Of(double[] samples, Books books)
     {
         var spectrum = new Spectrum(Half * 2);
@@ -34,7 +34,9 @@ public sealed record Block(int[] Floor, int[] Values, int[] Classes)
         return new(numbers, values, [.. values.Chunk(Partition).Select(part => books.ClassOf(part.Max(Math.Abs)))]);
     }
 
-    /// <summary>The rounding that stays unheard at each post: loud frequencies also hide their neighbours, higher ones more.</summary>
+    /// <summary>
+    /// Returns the inaudible rounding error at each point. Loud frequencies also mask their neighbours, higher ones more than lower ones.
+    /// </summary>
     private static double[] Hidden(double[] levels)
     {
         var hidden = new double[Order.Length];

@@ -1,14 +1,13 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>The codebooks of a file.</summary>
 public sealed class Books
 {
     public readonly Codebook Floor = new(Vorbis.Floor.Range, 1);
 
-    /// <summary>One entry names the classes of four partitions.</summary>
+    /// <summary>Each entry contains the classes of four partitions.</summary>
     public readonly Codebook Classes = new(625, 4);
 
-    /// <summary>By class: the largest value of a partition chooses. A partition of zeros needs none.</summary>
+    /// <summary>The codebook of each class. The largest value of a partition determines its class. Class 0 has only zeros and needs no codebook.</summary>
     public readonly Codebook?[] Values = [null, new(81, 4, 3), new(25, 2, 5), new(169, 2, 13), new(127, 1, 127)];
 
     public IEnumerable<Codebook> All => [Floor, Classes, .. Values.OfType<Codebook>()];

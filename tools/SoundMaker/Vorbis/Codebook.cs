@@ -1,8 +1,8 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
 /// <summary>
-/// Writes numbers below <paramref name="entries"/>, the frequent ones in few bits. Use it twice: the first round counts, the second writes.
-/// With <paramref name="steps"/>, an entry stands for several small values about 0, each one of that many.
+/// Encodes numbers below <paramref name="entries"/>. Frequent numbers take fewer bits, so all of them must be counted first and written afterwards.
+/// If <paramref name="steps"/> is set, an entry combines several small values around 0. Each has that many possible values.
 /// </summary>
 public sealed class Codebook(int entries, int dimensions, int steps = 0)
 {
@@ -17,7 +17,7 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
 
     public void Write(BitWriter bits, int entry) => bits.Write(codes[entry], lengths[entry]);
 
-    /// <summary>The entry for the values that start at an index.</summary>
+    /// <summary>Returns the entry for the values that start at an index.</summary>
     public int EntryOf(int[] values, int start)
     {
         var entry = 0;
@@ -26,7 +26,7 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
         return entry;
     }
 
-    /// <summary>Ends the counting.</summary>
+    /// <summary>Assigns the codes after everything has been counted.</summary>
     public void Build()
     {
         FindLengths();
@@ -48,7 +48,7 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
 
     private static uint Number(int value) => (value < 0 ? 1u << 31 : 0) | 788u << 21 | (uint)Math.Abs(value);
 
-    /// <summary>Joins the two rarest groups again and again; each joining costs their entries one bit.</summary>
+    /// <summary>Calculates the code lengths of a Huffman code.</summary>
     private void FindLengths()
     {
         var groups = new PriorityQueue<List<int>, (int Count, int First)>();
@@ -64,7 +64,7 @@ public sealed class Codebook(int entries, int dimensions, int steps = 0)
         }
     }
 
-    /// <summary>Gives each entry in turn the lowest code of its length that is free, as readers do.</summary>
+    /// <summary>Gives each entry the lowest free code of its length, as decoders expect.</summary>
     private void FindCodes()
     {
         var free = new uint?[33];

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>A rough curve under a spectrum: heights at a few posts and straight lines between them, in steps of half a decibel.</summary>
+/// <summary>An approximate curve of a spectrum: straight lines between a few points, in steps of half a decibel.</summary>
 public sealed class Floor
 {
     public const int Range = 256;
@@ -10,14 +10,13 @@ public sealed class Floor
     private readonly int[] posts;
     private readonly int[] sorted;
 
-    /// <summary>The first two posts are the ends of the spectrum.</summary>
     public Floor(int[] posts)
     {
         this.posts = posts;
         sorted = [.. Enumerable.Range(0, posts.Length).OrderBy(i => posts[i])];
     }
 
-    /// <summary>Numbers for the file, one a post, and the curve that a reader makes of them.</summary>
+    /// <summary>Returns the encoded points and the curve that a decoder calculates from them.</summary>
     public (int[] Numbers, double[] Curve) Fit(double[] wanted)
     {
         var heights = new int[posts.Length];
@@ -69,7 +68,7 @@ public sealed class Floor
         return (low, high);
     }
 
-    /// <summary>Small differences up and down take turns; past the nearer edge only one direction is left.</summary>
+    /// <summary>Encodes a signed difference as a positive number. Even numbers mean up and odd ones down, until one direction is exhausted.</summary>
     private static int Fold(int difference, int expected)
     {
         var above = Range - expected;

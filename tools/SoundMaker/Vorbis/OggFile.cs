@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>Packets in pages, each page with a check sum.</summary>
+/// <summary>Writes packets into pages with checksums.</summary>
 public sealed class OggFile(Stream stream)
 {
     private const int Serial = 1;
@@ -8,7 +8,7 @@ public sealed class OggFile(Stream stream)
     private readonly List<byte> body = [];
     private int pages;
 
-    /// <summary>Adds a packet; <paramref name="position"/> counts the samples up to its end.</summary>
+    /// <summary>Adds a packet. <paramref name="position"/> is the number of samples up to its end.</summary>
     public void Add(byte[] packet, long position, bool endsPage = false, bool isLast = false)
     {
         for (var rest = packet.Length; rest >= 0; rest -= 255)

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>Turns overlapping blocks of samples into half as many frequencies.</summary>
+/// <summary>Calculates the frequencies of overlapping blocks of samples.</summary>
 public sealed class Spectrum
 {
     private readonly int size;
@@ -14,7 +14,7 @@ public sealed class Spectrum
         waves = [.. Enumerable.Range(0, size * 4).Select(i => Exact.Sine((double)i / (size * 4) + 0.25) * 4 / size)];
     }
 
-    /// <summary>The block about an index; the samples are taken as a loop.</summary>
+    /// <summary>Returns the frequencies of the block around an index of a loop.</summary>
     public double[] Of(double[] samples, int middle)
     {
         var block = new double[size];

@@ -1,8 +1,8 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
 /// <summary>
-/// Writes a loop small: a spectrum for every hop of samples, each frequency rounded as coarsely as its neighbours hide.
-/// One size of blocks and one channel are all that the music needs.
+/// Writes a loop as a compressed file. Each frequency is rounded as much as its neighbours mask.
+/// Supports only what the music needs: one block size and one channel.
 /// </summary>
 public static class VorbisFile
 {
@@ -29,13 +29,13 @@ public static class VorbisFile
 
     private static byte[] Pack(Block block, Books books)
     {
-        // Kind of packet, then "this block has a floor" and the heights of its ends.
+        // The packet type, a flag for "has a floor", and the two ends of the floor.
         var bits = new BitWriter().Write(0, 1).Write(1, 1).Write((uint)block.Floor[0], 8).Write((uint)block.Floor[1], 8);
         Spell(block, books, (book, entry) => book.Write(bits, entry));
         return bits.ToArray();
     }
 
-    /// <summary>Names every entry of a block in the order of the file.</summary>
+    /// <summary>Calls <paramref name="use"/> for each entry of a block, in the order of the file.</summary>
     private static void Spell(Block block, Books books, Action<Codebook, int> use)
     {
         foreach (var number in block.Floor.Skip(2))

@@ -1,6 +1,6 @@
 namespace Quillmoor.SoundMaker.Vorbis;
 
-/// <summary>The three packets before the sound.</summary>
+/// <summary>The three packets before the audio data.</summary>
 public static class VorbisHeaders
 {
     private const int PostsPerGroup = 8;
@@ -22,12 +22,12 @@ public static class VorbisHeaders
         bits.Write(0, 6).Write(0, 16);
         WriteFloor(bits);
         WriteValues(bits, books);
-        // One mapping of the two, one mode, and the closing bit.
+        // One mapping, one mode and the final bit.
         bits.Write(0, 6).Write(0, 16).Write(0, 2).Write(0, 2).Write(0, 24);
         return bits.Write(0, 6).Write(0, 1).Write(0, 32).Write(0, 8).Write(1, 1).ToArray();
     }
 
-    /// <summary>One floor: groups of posts of one class, all written with the first book.</summary>
+    /// <summary>Writes the floor: groups of points in one class, all encoded with the first codebook.</summary>
     private static void WriteFloor(BitWriter bits)
     {
         var groups = (Block.Posts.Length - 2) / PostsPerGroup;
@@ -38,7 +38,7 @@ public static class VorbisHeaders
             bits.Write((uint)post, Block.Bits - 1);
     }
 
-    /// <summary>One kind of values: the first class has no book, the others have one each.</summary>
+    /// <summary>Writes the residue: class 0 has no codebook, each of the others has one.</summary>
     private static void WriteValues(BitWriter bits, Books books)
     {
         bits.Write(0, 6).Write(1, 16).Write(0, 24).Write(Block.Half, 24).Write(Block.Partition - 1, 24);
