@@ -25,11 +25,11 @@ if (SystemParts.Missing() is { } missing)
 using var console = new ConsoleLines();
 var home = HomeFolder.Prepare(options.Home);
 if (options.Home != HomeFolder.Default && !Directory.Exists(home))
-    return Refuse($"There is no folder {home}, and none can be made there.");
+    return Refuse($"The folder {home} does not exist and cannot be created.");
 if (!HomeFolder.TryLock(home, out var running))
     return Refuse($"{Title} is already running with this player's data ({home}).");
 if (HomeFolder.FindUnreadable(home) is { } unreadable)
-    return Refuse($"{Title} cannot read {unreadable}.\nNothing is lost: start it again when that can be read.");
+    return Refuse($"{Title} cannot read {unreadable}.\nYour progress is not lost. Start the game again when the file can be read.");
 
 var faults = new FaultLog(home, console);
 WindowHost? window = null;
@@ -56,7 +56,7 @@ try
 }
 catch (NoDisplayException e)
 {
-    return Refuse($"{Title} opens a window, and there is no desktop to open it on: {e.Message}");
+    return Refuse($"{Title} needs a desktop for its window: {e.Message}");
 }
 catch (Exception e)
 {

@@ -10,14 +10,14 @@ internal sealed record StartOptions
 {
     public const string Usage = """
         Options:
-          --home <folder>            where your progress is kept
-          --server <address>[,…]     another game server, ws://… or wss://…; of several the game takes the best
-          --size <width>x<height>    the size of the window
-          --mute                     no sound
-          --dev                      a developer's build: all of the log, shorter waits, tools
-          --set <name>=<value>       a build setting: isOpenCheckIn=true switches a feature on, canvas=memory draws without
-                                     the graphics card, canvas=opengl with it, log=true shows all of the log
-          --help                     this page
+          --home <folder>            saves your progress in this folder
+          --server <address>[,…]     connects to another game server, ws://… or wss://…
+          --size <width>x<height>    sets the size of the window
+          --mute                     turns off the sound
+          --dev                      runs a debug build with the complete log, shorter waits and developers' tools
+          --set <name>=<value>       changes a build setting: isOpenCheckIn=true turns on a feature, canvas=memory does not
+                                     use the graphics card, canvas=opengl always uses it, log=true prints the complete log
+          --help                     shows this help
         """;
 
     private const int MinSide = 100;
@@ -66,7 +66,7 @@ internal sealed record StartOptions
                 _ => options.Take(name, i + 1 < args.Length ? args[++i] : ""),
             };
             if (!understood && options.Fault.Length == 0)
-                options.Fault = $"\"{name}\" is not understood.\n{Usage}";
+                options.Fault = $"Unknown option \"{name}\".\n{Usage}";
         }
         return options;
     }
@@ -105,9 +105,9 @@ internal sealed record StartOptions
     {
         Values[name] = value;
         if (!Settings.TryGetValue(name, out var values))
-            Fault = $"There is no setting \"{name}\", only {string.Join(", ", Settings.Keys)}.";
+            Fault = $"Unknown setting \"{name}\". The settings are {string.Join(", ", Settings.Keys)}.";
         else if (values.Length > 0 && !values.Contains(value))
-            Fault = $"The setting {name} is {string.Join(" or ", values)}, not \"{value}\".";
+            Fault = $"The setting {name} must be {string.Join(" or ", values)}, not \"{value}\".";
     }
 
     private static bool IsServer(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "ws" or "wss";

@@ -13,7 +13,7 @@ internal static unsafe class SystemParts
     public static string? Missing() =>
         !OperatingSystem.IsLinux() || Ciphers.Any(static name => NativeLibrary.TryLoad(name, out _))
             ? null
-            : "Quillmoor needs OpenSSL, which this system lacks. Install the package \"openssl\" or \"libssl3\" and start again.";
+            : "Quillmoor needs OpenSSL. Install the package \"openssl\" or \"libssl3\" and start the game again.";
 
     /// <summary>Makes Linux reclaim the memory of large blocks as soon as they are freed. By default, glibc soon keeps them for each thread.</summary>
     public static void ReclaimLargeBlocks()
