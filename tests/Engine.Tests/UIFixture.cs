@@ -30,7 +30,7 @@ internal sealed class UIFixture : IDisposable
         return made;
     }
 
-    /// <summary>Sends a pointer event at a point of the stage and runs a frame.</summary>
+    /// <summary>Sends a pointer event at a stage position and runs a frame.</summary>
     public void Pointer(InputKind kind, float x, float y, int clicks = 1)
     {
         Host.Run.Input.Add(new InputEvent(kind, new Vector2(x, y), Clicks: clicks));
