@@ -11,14 +11,14 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     /// <summary>Stereo samples per second.</summary>
     public const int Rate = 44100;
 
-    private const int Stretch = 256;
+    private const int BufferSamples = 256;
     private const float SoftFrom = 0.8f;
 
     /// <summary>Longer than the audio that is still buffered after the last sound has faded out.</summary>
     private const double FadeSeconds = 0.2;
 
     private readonly List<Voice> voices = [];
-    private readonly float[] mixed = new float[Stretch * 2];
+    private readonly float[] mixed = new float[BufferSamples * 2];
     private SDL_AudioStream* stream;
     private GCHandle self;
     private bool isWanted, isPaused;

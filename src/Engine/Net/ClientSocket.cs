@@ -125,7 +125,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
         }
         catch (Exception)
         {
-            // <c>Read</c> fails as well and reports the loss.
+            // `Read` fails as well and reports the loss.
             socket.Abort();
         }
     }

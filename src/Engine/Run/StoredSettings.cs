@@ -99,7 +99,7 @@ public sealed class StoredSettings
         writing = WriteLater(Collect());
     }
 
-    /// <summary>In a method of its own, because the closure would otherwise be allocated in each frame.</summary>
+    /// <summary>Separate from the check before it, whose closure would otherwise be allocated in each frame.</summary>
     private Task WriteLater(byte[] bytes) => Task.Run(() => Write(bytes, waitsForDisk: true));
 
     /// <summary>Written without the serializer, whose first use takes as long as a frame.</summary>

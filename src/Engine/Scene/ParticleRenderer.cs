@@ -27,10 +27,7 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>Called when the last particle has disappeared.</summary>
     public Action? Stopped { get; set; }
 
-    /// <summary>
-    /// The living particles, so that other code can move them. Positions are relative to the object, or to the world if <see
-    /// cref="ParticleStyle.InWorld"/> is set.
-    /// </summary>
+    /// <summary>The living particles, so that other code can move them. With <see cref="ParticleStyle.InWorld"/> they are in world space.</summary>
     public Span<Particle> Particles => particles.AsSpan(0, count);
 
     public override SKRect Bounds => default;
