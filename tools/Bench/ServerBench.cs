@@ -44,7 +44,7 @@ internal static class ServerBench
 
     private sealed class Player(ClientWebSocket socket, int number) : IDisposable
     {
-        private readonly byte[] buffer = new byte[64 * 1024];
+        private byte[] buffer = new byte[64 * 1024];
         private string? confHash;
         private int id;
 
@@ -108,6 +108,8 @@ internal static class ServerBench
                 ValueWebSocketReceiveResult part;
                 do
                 {
+                    if (length == buffer.Length)
+                        Array.Resize(ref buffer, length * 2);
                     part = await socket.ReceiveAsync(buffer.AsMemory(length), CancellationToken.None);
                     length += part.Count;
                 }
