@@ -15,6 +15,9 @@ public sealed class PartialDrawingTests
     /// <summary>Allows the small difference of curves at the edge of a part that is drawn alone. It depends on when cached images are ready.</summary>
     private const int MaxDifference = 24;
 
+    /// <summary>The bytes of some 100 pixels.</summary>
+    private const int MaxDifferent = 400;
+
     [Fact]
     public void Partial_drawing_looks_like_complete_drawing_during_a_game()
     {
@@ -74,10 +77,15 @@ public sealed class PartialDrawingTests
         {
             if (some.SequenceEqual(all))
                 return true;
+            var different = 0;
             for (var i = 0; i < all.Length; i++)
+            {
                 if (Math.Abs(some[i] - all[i]) > MaxDifference)
                     return false;
-            return true;
+                if (some[i] != all[i])
+                    different++;
+            }
+            return different <= MaxDifferent;
         }
 
         private void Draw()
