@@ -100,6 +100,8 @@ public sealed class QMLocalDataCtrl : BaseCtrl
 
     public void SaveFetchedPassRewardLevel() => FetchedPassRewardLevel = FetchedPassRewardLevel;
 
+    public void SavePassPrizes() => PassPrizes = PassPrizes;
+
     /// <summary>Marks the prizes of the current level as taken, so that they are not offered again.</summary>
     public void NotePassReward()
     {

@@ -18,7 +18,7 @@ public sealed class PaymentTests
         ["prize of the wheel"] = new(
             static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
         ["hidden card"] = new(
-            static () => { }, TurnCard, static () => (Player.diamond + Player.PPCoin > 0 ? 1 : 0, QMLocalDataCtrl.Instance.FetchedPassRewardLevel.Count), (0, 0), (1, 1)),
+            static () => { }, TurnCard, static () => (Player.diamond + Player.PPCoin > 0 ? 1 : 0, QMLocalDataCtrl.Instance.PassPrizes.Count(static prize => prize.turned)), (0, 0), (1, 1)),
         ["gift of a level"] = new(
             static () => PlayedGame.Put("11", "23"), TakeGift, static () => (Player.diamond > 0 ? 1 : 0, QMLocalDataCtrl.Instance.FetchedPassRewardLevel.Count), (0, 0), (1, 1)),
         ["gold of a group"] = new(

@@ -149,9 +149,16 @@ public sealed class RewardTests
         var home = TemporaryFolder.Create();
         string[] before;
         using (var game = new HeadlessGame(home).StartToBoard())
+        {
             before = OpenCards(game);
+            game.Advance(4);
+            game.Click(game.Screen<FlopCardUI>()!.Panel.Card2);
+        }
         using var again = new HeadlessGame(home, seed: 2).StartToBoard();
         Assert.Equal(before, OpenCards(again));
+        again.Advance(4);
+        var cards = again.Screen<FlopCardUI>()!.Panel;
+        Assert.Equal(("1/4", 0, 1), (cards.Progress.Count.Text, cards.Card1.FacePage.SelectedIndex, cards.Card2.FacePage.SelectedIndex));
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardClose);
         GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
         Assert.NotEqual(before, OpenCards(again));

@@ -9,11 +9,14 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private const double HalfTurn = 0.25;
     private const double ProgressSeconds = 1;
 
-    private readonly HashSet<int> turned = [];
     private btn_card[] cards = [];
     private FlopPrize[] prizes = [];
     private FlopPrize bonus = null!;
     private Payment? wonBonus;
+
+    private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
+
+    private int TurnedCount => prizes.Count(static prize => prize.turned);
 
     /// <summary>True while no card turns. Only then the player can turn a card or close the screen.</summary>
     private bool CanTurn
@@ -42,22 +45,28 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         Panel.Close.Touchable = false;
     }
 
-    /// <summary>Shows the prizes, then turns the cards face down.</summary>
+    /// <summary>Shows the prizes, then turns the cards face down. After a restart, cards that the player has turned stay face up.</summary>
     protected override void OnOpen()
     {
-        if (QMLocalDataCtrl.Instance.PassPrizes.Count != cards.Length + 1)
-            QMLocalDataCtrl.Instance.PassPrizes =
-                [FlopPrize.Pick(ExchangeCommonVOStatic.FlipCardSchedule), .. cards.Select(static _ => FlopPrize.Pick(ExchangeCommonVOStatic.FlipCardValue))];
-        (bonus, prizes) = (QMLocalDataCtrl.Instance.PassPrizes[0], [.. QMLocalDataCtrl.Instance.PassPrizes.Skip(1)]);
+        if (Data.PassPrizes.Count != cards.Length + 1)
+        {
+            Data.PassPrizes = [FlopPrize.Pick(ExchangeCommonVOStatic.FlipCardSchedule), .. cards.Select(static _ => FlopPrize.Pick(ExchangeCommonVOStatic.FlipCardValue))];
+            PlayerDataMgr.Instance.Commit();
+        }
+        (bonus, prizes) = (Data.PassPrizes[0], [.. Data.PassPrizes.Skip(1)]);
         if (bonus.IsDiamonds() || bonus.IsCash())
             LogUtil.Log((bonus.IsDiamonds() ? "得到钻石金额:" : "得到pp卡金额:") + bonus.amount.ToString(CultureInfo.InvariantCulture));
         for (var i = 0; i < cards.Length; i++)
             ShowCard(cards[i], prizes[i]);
         Panel.BonusIcon.Texture = bonus.IsCash() ? ExchangeUtil.GetCountryIcon(slot: 1) : Panel.BonusIcon.Texture;
         Panel.BonusAmount.SetText("?");
-        Panel.Progress.Value = 0;
+        Panel.Progress.Value = 100.0 * TurnedCount / cards.Length;
         ShowCount();
-        Panel.OpenMove.SetHook("tran", () => Array.ForEach(cards, static card => card.FacePage.SelectedIndex = 0));
+        Panel.OpenMove.SetHook("tran", () =>
+        {
+            for (var i = 0; i < cards.Length; i++)
+                cards[i].FacePage.SelectedIndex = prizes[i].turned ? 1 : 0;
+        });
         Panel.OpenMove.Play(() => CanTurn = true, delay: OpenDelay);
     }
 
@@ -71,11 +80,11 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             card.Icon.Texture = prize.IsCash() ? ExchangeUtil.GetCountryCard(slot: 1) : null;
     }
 
-    private void ShowCount() => Panel.Progress.Count.SetText($"{turned.Count}/{cards.Length}");
+    private void ShowCount() => Panel.Progress.Count.SetText($"{TurnedCount}/{cards.Length}");
 
     private void TurnCard(int index)
     {
-        if (!CanTurn || turned.Contains(index))
+        if (!CanTurn || prizes[index].turned)
             return;
         CanTurn = false;
         RewardUtil.WatchVideo(hasPaid =>
@@ -87,11 +96,14 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
                 CanTurn = true;
                 return;
             }
-            turned.Add(index);
             // The player has paid with a video, so the prize is saved before the card turns.
-            QMLocalDataCtrl.Instance.NotePassReward();
+            prizes[index].turned = true;
+            Data.SavePassPrizes();
+            var isLast = TurnedCount == cards.Length;
+            if (isLast)
+                Data.NotePassReward();
             var prize = prizes[index].Win()?.ShownBy(this);
-            if (turned.Count == cards.Length)
+            if (isLast)
                 wonBonus = bonus.Win()?.ShownBy(this);
             var card = cards[index];
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_drawcard);
@@ -111,10 +123,10 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         if (prize != null)
             RewardUtil.Fly(prize, from: card);
         ShowCount();
-        Panel.Progress.TweenValue(100.0 * turned.Count / cards.Length, ProgressSeconds).Then(() =>
+        Panel.Progress.TweenValue(100.0 * TurnedCount / cards.Length, ProgressSeconds).Then(() =>
         {
-            LogUtil.Log($"数量:{turned.Count},{cards.Length}");
-            if (turned.Count < cards.Length)
+            LogUtil.Log($"数量:{TurnedCount},{cards.Length}");
+            if (TurnedCount < cards.Length)
                 CanTurn = true;
             else
                 PayBonus();

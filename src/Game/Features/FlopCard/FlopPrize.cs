@@ -9,6 +9,9 @@ public sealed class FlopPrize
     public int kind;
     public double amount;
 
+    /// <summary>The player has turned the card and won the prize.</summary>
+    public bool turned;
+
     /// <summary>The request that pays the cash.</summary>
     public C2S_update_spec_coin_data? request;
 
