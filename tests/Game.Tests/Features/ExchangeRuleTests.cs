@@ -23,6 +23,7 @@ public sealed class ExchangeRuleTests : IDisposable
     [InlineData("id_ID", 1.5, "IDR 23.400,00", "IDR 20.000,00")]
     [InlineData("id_ID", 320.51282f, "IDR 5.000.000,00", "IDR 5.000.000,00")]
     [InlineData("pt_BR", 100, "BRL 540.00", "BRL 500.00")]
+    [InlineData("ja", 19.703333333333329, "JPY 2,956.00", "JPY 3,000.00")]
     [InlineData("ja", 20000000, "JPY 3,000,000.00K", "JPY 2,000,000.00K")]
     public void Money_is_shown_in_the_countrys_currency(string language, double dollars, string exact, string rounded)
     {

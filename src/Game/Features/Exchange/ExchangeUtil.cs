@@ -62,9 +62,12 @@ public static partial class ExchangeUtil
     /// <summary>Returns the text of the cash balance.</summary>
     public static string GetLocalMoneyText() => GetLocalMoneyText(Player.Cash, roundOff: false);
 
-    /// <summary>Returns the amount that the player reads. It has no decimals if a cent is worth at least one unit of the currency.</summary>
+    /// <summary>
+    /// Returns the amount that the player reads. It has no decimals if a cent is worth at least one unit of the currency. The conversion to decimal
+    /// removes the errors of a sum, which could otherwise change the last digit.
+    /// </summary>
     private static double ToShownValue(double dollars) =>
-        Math.Round(ToLocalValue(dollars), GetCardLocalVO().Value >= CentsInDollar ? 0 : 2, MidpointRounding.AwayFromZero);
+        (double)Math.Round((decimal)ToLocalValue(dollars), GetCardLocalVO().Value >= CentsInDollar ? 0 : 2, MidpointRounding.AwayFromZero);
 
     public static string MaskEmail(string? account)
     {
