@@ -23,6 +23,9 @@ public sealed class ClientSession
 
     internal OnlinePlayer? Player { get; private set; }
 
+    /// <summary>True if the game has logged in with the key of the server's owner.</summary>
+    internal bool IsOwner { get; set; }
+
     /// <summary>Processes a text frame.</summary>
     public void Receive(string text) => ReceiveText(Encoding.UTF8.GetBytes(text));
 

@@ -122,7 +122,7 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
             return;
         isAdmitted = true;
         loginTimer!.CancelAfter(Timeout.InfiniteTimeSpan);
-        if (!host.Admit(this))
+        if (!host.Admit(this) && !session.IsOwner)
             socket.Abort();
     }
 

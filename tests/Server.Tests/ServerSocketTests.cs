@@ -112,6 +112,28 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
+    public async Task Players_of_other_programs_do_not_lock_the_owner_out()
+    {
+        var key = new string('k', 32);
+        using var host = LocalServerHost.Start(home, 18066, owner: new Owner(key, null));
+        var others = new List<ClientWebSocket>();
+        foreach (var group in Enumerable.Range(0, 400).Chunk(50))
+            others.AddRange(await Task.WhenAll(group.Select(async _ =>
+            {
+                var socket = await Connect(host.Address);
+                await Send(socket, Login);
+                await ReceiveAnswer(socket, 1);
+                return socket;
+            })));
+        using var owner = await Connect(host.Address);
+        await Send(owner, Login.Replace("\"uid\":\"ann\"", $"\"aid\":\"{key}\""));
+        await ReceiveAnswer(owner, 1);
+        await Send(owner, """{"id":2,"type":"C2S_heartbeat"}""");
+        Assert.Null((await ReceiveAnswer(owner, 2))["err"]);
+        others.ForEach(static socket => socket.Dispose());
+    }
+
+    [Fact]
     public async Task A_shared_folder_gives_its_files_and_nothing_beside_it()
     {
         var shared = Directory.CreateDirectory(Path.Combine(home, "shared", "more")).Parent!;

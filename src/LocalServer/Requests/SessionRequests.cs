@@ -90,6 +90,7 @@ internal static class SessionRequests
             answer["preferences"] = preferences;
 
         call.Session.Enter(player.Uid);
+        call.Session.IsOwner = player.Aid != null && player.Aid == call.Server.Owner?.Key;
         call.Session.Player!.KnowsTimers |= data.relogin;
         return answer;
     }
