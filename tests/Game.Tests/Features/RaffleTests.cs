@@ -37,6 +37,10 @@ public sealed class RaffleTests
         Assert.True(game.Host.AdvanceUntil(() => panel.Pending.DrawPage.SelectedPage == "set", 120));
         Assert.False(Shop(panel, 0).Buy.Enabled);
         var drawBefore = panel.DrawNumber.Text;
+        game.Click(panel.Winners);
+        game.Advance(60);
+        Assert.Null(game.Screen<RaffleRewardPopUI>());
+        game.Click(game.Screen<LotteryRankUI>()!.Panel.Close);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 120));
         Assert.Equal("3000", game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text);
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);

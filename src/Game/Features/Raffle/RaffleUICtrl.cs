@@ -29,10 +29,11 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleOpened);
     }
 
-    private static void ShowPendingPopups()
+    /// <summary>Nothing opens above the rules or the list of winners. The next state brings the popup.</summary>
+    private void ShowPendingPopups()
     {
         var info = Model<RaffleModel>().info;
-        if (RaffleCtrl.IsClaiming)
+        if (RaffleCtrl.IsClaiming || UIMgr.Instance.GetTopPopup() != View)
             return;
         if (info is { rank: not 0, last_reward: 1 })
             UICtrlDispatcher.Dispatch(UICtrlMsg.RaffleRewardPopOpen, RaffleRewardKind.reward);
