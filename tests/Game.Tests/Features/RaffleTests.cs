@@ -54,10 +54,7 @@ public sealed class RaffleTests
     public void A_cash_prize_is_shown_like_the_balance()
     {
         using var game = new HeadlessGame(language: "de_DE", settings: SureToWin(FirstPrize)).StartToBoard();
-        PlayerDataMgr.Instance.raffleGuide_Game = true;
-        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
-        game.Advance(2);
-        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        OpenRaffle(game);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() is { Panel.Content.Amount.Text: "EUR 45.00" }, 300));
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
         game.Advance(1);
@@ -70,12 +67,7 @@ public sealed class RaffleTests
     public void Tickets_bought_just_before_a_lost_connection_appear_after_the_next_login()
     {
         using var game = new HeadlessGame(settings: SureToWin(SecondPrize)).StartToBoard();
-        PlayerDataMgr.Instance.raffleGuide_Game = true;
-        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
-        game.Advance(2);
-        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
-        game.Advance(2);
-        var panel = game.Screen<RaffleUI>()!.Panel;
+        var panel = OpenRaffle(game);
         game.Click(Shop(panel, 1).Buy);
         Assert.True(game.Host.AdvanceUntil(static () => ModuleMgr.Instance.GetModel<RaffleModel>().IsOutdated, 1));
         game.LoseServer();
@@ -92,12 +84,7 @@ public sealed class RaffleTests
         foreach (var (place, chance) in new[] { 0.5, 0.2, 0.1 }.Index())
             settings.Conf["reward"]![place]!["probability"] = chance;
         using var game = new HeadlessGame(settings: settings).StartToBoard();
-        PlayerDataMgr.Instance.raffleGuide_Game = true;
-        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
-        game.Advance(2);
-        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
-        game.Advance(2);
-        var panel = game.Screen<RaffleUI>()!.Panel;
+        var panel = OpenRaffle(game);
         Assert.Equal(["10.00%", "50.00%", "4.00%"], Enumerable.Range(0, 3).Select(row => ((C504_raffle.com_lotteyAwardsChance)panel.Prizes.GetRow(row)!).Odds.Text));
         game.Click(Shop(panel, 0).Buy);
         game.Advance(60);
@@ -116,11 +103,7 @@ public sealed class RaffleTests
     {
         var settings = SureToWin(wanted: -1);
         using var first = new HeadlessGame(settings: settings).StartToBoard();
-        PlayerDataMgr.Instance.raffleGuide_Game = true;
-        first.Click(first.Screen<MainUI>()!.Panel.Raffle);
-        first.Advance(2);
-        first.Click(first.Screen<RaffleRewardPopUI>()!.Panel.Claim);
-        first.Advance(2);
+        OpenRaffle(first);
         first.Dispose();
 
         using var game = new HeadlessGame(first.Home, settings: settings, start: first.Host.UtcNow.AddMinutes(10)).StartToBoard();
@@ -131,6 +114,17 @@ public sealed class RaffleTests
         Assert.False(game.Host.AdvanceUntil(() => Toast() != null, 120));
 
         string? Toast() => game.Screen<TipsUI>()?.Panel.Content.Tip.Text;
+    }
+
+    /// <summary>Opens the raffle without its rules and claims the free ticket.</summary>
+    private static C504_raffle.com_raffle OpenRaffle(HeadlessGame game)
+    {
+        PlayerDataMgr.Instance.raffleGuide_Game = true;
+        game.Click(game.Screen<MainUI>()!.Panel.Raffle);
+        game.Advance(2);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(2);
+        return game.Screen<RaffleUI>()!.Panel;
     }
 
     private static Package Shop(C504_raffle.com_raffle panel, int index) => (Package)panel.Shop.GetRow(index)!;
