@@ -112,6 +112,8 @@ public sealed class PaymentTests
         game.Advance(0.5);
         Assert.Equal((false, false, 0), (isDone, Player.isEnd_old, Player.cardData_old.status));
         Assert.Equal("Not enough play money", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+        // Otherwise the next start would order it again.
+        Assert.Empty(Payments.Instance.Open);
     }
 
     [Fact]

@@ -78,7 +78,8 @@ public sealed class ExchangeFlowTests
         }
 
         using var again = new HeadlessGame(home).StartToBoard();
-        Assert.Equal((1, 5, 5), (Player.diamond, Player.record_Diamonds.Single().value, Player.exchangeRecord_Common.Single().amount));
+        Assert.Equal((1, 5), (Player.diamond, Player.record_Diamonds.Single().value));
+        Assert.Equal([5], Player.exchangeRecord_Common.Select(static record => record.amount));
         Player.record_Diamonds.Add(new ExchangeRecord_Diamond { cardType = CardType_Common.Amazon, value = 20 });
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen);
         var orders = again.Screen<ExchangeOrder_DiamondUI>()!.Panel.Orders;

@@ -62,6 +62,19 @@ public sealed class ExchangeRuleTests : IDisposable
         Assert.Equal(Read(coins.PP) >= price, CardUtil_Vell.CanExchange(card));
     }
 
+    [Fact]
+    public void Cash_rewards_are_smaller_for_players_who_have_had_much_cash()
+    {
+        var coins = new SPEC_COIN_Basic();
+        ModuleMgr.Instance.GetModel<InfoModel>().info.basic = new() { SPEC_COIN = coins };
+        var rows = PayPalCardVOModel.Instance.GetVOList();
+        foreach (var (cash, row) in new[] { (0, 0), (rows[0].HistoryValue, 1), (0, 1) })
+        {
+            coins.PP = cash;
+            Assert.Equal(rows[row].id, ExchangeUtil.GetPayPalCardVO().id);
+        }
+    }
+
     private static decimal Read(double dollars)
     {
         var text = ExchangeUtil.GetLocalMoneyText(dollars, roundOff: false).Split(' ')[1];

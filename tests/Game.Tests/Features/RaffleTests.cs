@@ -90,10 +90,10 @@ public sealed class RaffleTests
         game.Advance(60);
         for (var i = 0; i < 3; i++)
         {
-            var (price, before) = (int.Parse(Shop(panel, 0).Buy.Price.Text), PlayerDataMgr.Instance.Credit);
+            var (price, before) = (Shop(panel, 0).Buy.Price.Text, PlayerDataMgr.Instance.Credit);
             game.Click(Shop(panel, 0).Buy);
             game.Advance(1);
-            Assert.Equal(before - price, PlayerDataMgr.Instance.Credit);
+            Assert.Equal(price, $"{before - PlayerDataMgr.Instance.Credit}");
         }
         Assert.Equal(0, PlayerDataMgr.Instance.Credit);
     }

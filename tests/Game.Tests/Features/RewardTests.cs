@@ -48,22 +48,23 @@ public sealed class RewardTests
         using var game = new HeadlessGame().StartToLobby();
         var balance = game.Screen<MoneyUI>()!.Panel.Cash.Amount;
         RewardUtil.ShowPaidCash(2, inItsPlace: null);
+        RewardUtil.GiveCash(5);
         game.Advance(4);
-        Assert.Equal("USD 2.00", balance.Text);
+        Assert.Equal("USD 7.00", balance.Text);
         game.SetServerReachable(false);
         game.Advance(60);
-        Assert.Equal("USD 2.00", balance.Text);
+        Assert.Equal("USD 7.00", balance.Text);
         game.SetServerReachable(true);
         game.Advance(60);
-        Assert.Equal("USD 0.00", balance.Text);
+        Assert.Equal("USD 5.00", balance.Text);
 
         // A change of the balance by an earlier payment does not hide the cash that is not paid yet.
         Payments.Instance.Pay(RewardUtil.CreateCashRequest(3));
         Payments.Instance.Pay(PlayerDataMgr.CreateCreditRequest(50, TaskVOModel.Instance.GetFirstVO()!, ""));
         ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
-        Assert.Equal("USD 3.00", balance.Text);
+        Assert.Equal("USD 8.00", balance.Text);
         game.Advance(1);
-        Assert.Equal(("USD 3.00", 3), (balance.Text, PlayerDataMgr.Instance.PPCoin));
+        Assert.Equal(("USD 8.00", 8), (balance.Text, PlayerDataMgr.Instance.PPCoin));
     }
 
     /// <summary>The connection is lost while the number counts up, before the request is answered, and afterwards.</summary>

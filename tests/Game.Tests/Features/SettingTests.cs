@@ -24,7 +24,7 @@ public sealed class SettingTests
         }
 
         using var again = new HeadlessGame(home).StartToBoard();
-        Assert.False(AudioMgr.Instance.IsOpenBGM || AudioMgr.Instance.IsOpenEffect || VibrateUtil.IsOpenVibration);
+        Assert.Equal((false, false, false), (AudioMgr.Instance.IsOpenBGM, AudioMgr.Instance.IsOpenEffect, VibrateUtil.IsOpenVibration));
         Assert.Equal("français", Open(again).Language.Current.Text);
     }
 

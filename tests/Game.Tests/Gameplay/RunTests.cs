@@ -172,15 +172,13 @@ public sealed class RunTests
     public void Each_level_has_a_higher_target_and_its_own_offer_of_a_tool()
     {
         using var played = new PlayedGame();
-        var last = 0;
+        var targets = new List<int>();
         for (Data.CurLevel = 1; Data.CurLevel < 60; Data.CurLevel++)
-        {
-            Assert.True(ScoreSystem.TargetScore() > last);
-            last = ScoreSystem.TargetScore();
-        }
-        Data.IsFailedPushed = true;
+            targets.Add(ScoreSystem.TargetScore());
+        Assert.Equal(targets.Order().Distinct(), targets);
+        Data.IsTipsPushed = Data.IsFailedPushed = true;
         GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
-        Assert.False(Data.IsFailedPushed);
+        Assert.Equal((false, false), (Data.IsTipsPushed, Data.IsFailedPushed));
     }
 
     public static TheoryData<string> DamagedBoards =>

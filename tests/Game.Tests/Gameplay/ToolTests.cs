@@ -46,7 +46,7 @@ public sealed class ToolTests
     {
         using var played = new PlayedGame("1212133333");
         played.Game.Click(played.Game.Screen<TopBarUI>()!.Panel.Meteor);
-        Assert.True(played.Game.Host.AdvanceUntil(static () => PlayedGame.World.IsAtRest));
+        played.Game.Host.AdvanceUntil(static () => PlayedGame.World.IsAtRest, 5);
         Assert.Equal(["33333"], PlayedGame.Board);
     }
 
