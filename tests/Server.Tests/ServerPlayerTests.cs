@@ -173,6 +173,16 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_repair_that_was_killed_before_its_last_step_is_completed()
+    {
+        using (var server = new TestServer(home))
+            server.Login().Ask("C2S_update_credit", """{"change":5}""");
+        File.Move(Path.Combine(home, "server.db"), Path.Combine(home, "server.db.new"));
+        using var later = new TestServer(home);
+        Assert.Equal("1005", later.Login().Basic("credit").ToString());
+    }
+
+    [Fact]
     public void A_player_is_warned_while_nothing_can_be_saved_and_loses_nothing()
     {
         var folder = Path.Combine(home, "folder");

@@ -47,8 +47,11 @@ public sealed class ServerTimeTests
         Assert.Equal("""{"basic":{"daily_check_in":{"day":1,"next_time":0}}}""", Assert.Single(game.Received)["data"]!.ToJsonString());
     }
 
-    [Fact]
-    public void A_clock_that_goes_to_and_fro_brings_no_rewards_and_stops_no_timer()
+    /// <summary>The clock finally goes back by a day, or to a year before the first release, as after an empty battery.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(-9000)]
+    public void A_clock_that_goes_to_and_fro_brings_no_rewards_and_stops_no_timer(int days)
     {
         var game = server.Login();
         game.Ask("C2S_daily_check_in");
@@ -60,11 +63,12 @@ public sealed class ServerTimeTests
         }
         game.Ask("C2S_timer_sync");
         game.Ask("C2S_timer_add", """{"id":"tree","timeout":600}""");
-        server.Pass(TimeSpan.FromDays(-1));
+        server.Pass(TimeSpan.FromSeconds(300));
+        server.Pass(TimeSpan.FromDays(days));
         Assert.Equal(2, (int)game.Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!["login_days"]!);
         Assert.Equal(1, (int)game.Basic("daily_check_in")["day"]!);
         game.Received.Clear();
-        server.Pass(TimeSpan.FromSeconds(600));
+        server.Pass(TimeSpan.FromSeconds(300));
         Assert.Contains("S2C_timer_out", game.Order);
     }
 
@@ -73,7 +77,7 @@ public sealed class ServerTimeTests
     {
         var game = server.Login();
         (int Hours, int Zone, bool IsNew)[] moves =
-            [(0, 2, true), (13, 2, true), (0, -5, false), (-3, 2, false), (3, 2, false), (8760, 2, true), (-8760, 2, false), (24, 2, true)];
+            [(0, 2, true), (13, 2, true), (0, -5, false), (-3, 2, false), (3, 2, false), (8760, 2, true), (-8760, 2, false), (24, 2, true), (8736, 2, false)];
         foreach (var (hours, zone, isNew) in moves)
         {
             server.Now = server.Now.ToOffset(TimeSpan.FromHours(zone));
