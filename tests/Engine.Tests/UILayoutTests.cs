@@ -116,7 +116,7 @@ public sealed class UILayoutTests
               <controller name="icon" pages="yes|no"/>
               <graph name="coin" fill="white" size="40 40" when="icon:yes"/>
               <text name="price" size="200 40" align="center">5</text>
-              <group of="coin price" gap="16"/>
+              <group name="row" of="coin price" gap="16"/>
             </component>
             """));
         var main = ui.Show<UIComponent>();
@@ -128,6 +128,12 @@ public sealed class UILayoutTests
             Assert.Equal((400 - width) / 2, coin.X, 0.01f);
             Assert.Equal((400 + width) / 2, price.X + (price.Width + price.TextSize.X) / 2, 0.01f);
         }
+        var before = coin.X;
+        main.GetChild("row")!.X += 10;
+        Assert.Equal(before + 10, coin.X, 0.01f);
+        coin.Visible = false;
+        Assert.Equal(100, price.X);
+        coin.Visible = true;
         main.Width = 500;
         main.Controllers[0].SelectedPage = "no";
         Assert.Equal(150, price.X);

@@ -39,6 +39,16 @@ public sealed unsafe class WindowHostTests
         AssertDrawn(host, graph, 0x00ff00);
     }
 
+    /// <summary>The file counts the crashes. It remains if the driver is loaded without protection.</summary>
+    [Fact]
+    public void A_graphics_driver_that_does_not_crash_ends_the_count_of_crashes()
+    {
+        var file = Path.Combine(home, "card.trial");
+        File.WriteAllText(file, "x");
+        using var host = Open(new SKSizeI(90, 160), "opengl");
+        Assert.False(File.Exists(file));
+    }
+
     [Fact]
     public void A_request_to_close_the_window_ends_the_game()
     {
