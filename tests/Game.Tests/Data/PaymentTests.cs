@@ -162,13 +162,15 @@ public sealed class PaymentTests
             ComeBack();
             Assert.Equal(("20300502", 2), (Player.date, Player.PPCoin));
 
+            RewardUtil.GiveCash(1);
             StartWithoutServer(day: 2);
+            Assert.Equal(3, Player.Cash);
             StartWithoutServer(day: 3);
             Assert.Equal("20300504", Player.date);
             Cases["task for cash"].Prepare();
             Cases["task for cash"].Act(game);
             ComeBack();
-            Assert.Equal(4, Player.PPCoin);
+            Assert.Equal(5, Player.PPCoin);
         }
         finally
         {

@@ -93,6 +93,7 @@ public sealed class ExchangeFlowTests
         Player.isEnd_old = true;
         RewardUtil.AddCash(25);
         game.Advance(1);
+        Assert.True(game.Screen<MoneyUI>()!.Panel.Cash.Dot.Visible);
         game.Click(game.Screen<MoneyUI>()!.Panel.Cash);
         game.Advance(0.5);
         var cards = game.Screen<ExchangeMain_VellUI>()!.Panel.Cards;
@@ -155,10 +156,12 @@ public sealed class ExchangeFlowTests
         var record = Player.exchangeRecord_Common.Single();
         var begin = record.exchangeTime;
         Assert.Equal("", ExchangeRecord_CommonModel.GetState(ExchangeRecord_CommonModel.GetStatus(begin)).Text);
-        game.Click(game.Screen<MainUI>()!.Panel.Records);
+        var button = game.Screen<MainUI>()!.Panel.Records;
+        Assert.True(button.Dot.Visible);
+        game.Click(button);
         game.Advance(2);
         var row = (NM_orderRecord.com_cardStatus)game.Screen<ExchangeRecord_CommonUI>()!.Panel.Records.GetRow(0)!;
-        Assert.Equal(("me***@play.example", "USD 37.46", "Processing", false), (row.Account.Text, row.Amount.Text, row.Status.Text, ExchangeRedDotWatcher.HasRedDot));
+        Assert.Equal(("me***@play.example", "USD 37.46", "Processing", false), (row.Account.Text, row.Amount.Text, row.Status.Text, button.Dot.Visible));
         foreach (var (days, state) in new[] { (1.5, "under review"), (20, "Release queue"), (30, "Successfully"), (90, "Successfully") })
         {
             record.exchangeTime = begin - (long)(days * 86400);

@@ -42,7 +42,8 @@ public sealed class RaffleTests
         Assert.Null(game.Screen<RaffleRewardPopUI>());
         game.Click(game.Screen<LotteryRankUI>()!.Panel.Close);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 120));
-        Assert.Equal("3000", game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text);
+        game.Advance(1);
+        Assert.Equal(("3000", null), (game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text, game.Screen<TipsUI>()));
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
         game.Advance(30);
         Assert.Null(game.Screen<RaffleRewardPopUI>());

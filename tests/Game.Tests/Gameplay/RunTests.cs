@@ -18,6 +18,8 @@ public sealed class RunTests
         Assert.True(levels.Count > 3);
         Assert.Equal(Enumerable.Range(1, levels.Count), levels.Select(static level => level.Level));
         Assert.True(ScoreSystem.CurrentScore < ScoreSystem.TargetScore());
+        // A gift of the lobby would otherwise replace the prizes of this level.
+        Assert.False(PlayedGame.World.IsPassRewardOpen);
         var over = game.Screen<GameOverUI>()!.Panel;
         Assert.Equal(($"{ScoreSystem.TargetScore() - ScoreSystem.CurrentScore:N0} to the target", "New record!"), (over.Missing.ShownText, over.Best.ShownText));
 
@@ -26,8 +28,10 @@ public sealed class RunTests
         Assert.Equal((levels[^2], 1, false), (levels[^1], Data.CurRevivalTimes, Data.IsStartNewGame));
 
         var best = ScoreSystem.CurrentScore;
+        Data.NotePassReward();
         GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
         game.Advance(1);
+        Assert.Empty(Data.FetchedPassRewardLevel);
         Assert.Equal((1, 0, best, best), (Data.CurLevel, Data.Exp, Data.Max_score, PlayerDataMgr.Instance.maxScore));
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
         Assert.Equal($"Best {best:N0}", game.Screen<GameOverUI>()!.Panel.Best.ShownText);
