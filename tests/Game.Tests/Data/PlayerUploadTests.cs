@@ -33,6 +33,14 @@ public sealed class PlayerUploadTests : IDisposable
         stored = game.StoredRecord();
         Assert.Equal((900, 7), (stored.curScore, stored.diamond));
         Assert.Equal(Player.data_ver, stored.data_ver);
+
+        // The server now has an older record, as after a damage to its data.
+        WSNetMgr.Instance.Send(new C2S_preferences { data = new() { [nameof(Player.data_ver)] = 1, [nameof(Player.diamond)] = 5 } });
+        game.Advance(1);
+        Assert.Equal(5, game.StoredRecord().diamond);
+        game.LoseServer();
+        game.Advance(5);
+        Assert.Equal(7, game.StoredRecord().diamond);
     }
 
     [Fact]

@@ -160,6 +160,8 @@ public sealed class RewardTests
         again.Advance(4);
         var cards = again.Screen<FlopCardUI>()!.Panel;
         Assert.Equal(("1/4", 0, 1), (cards.Progress.Count.Text, cards.Card1.FacePage.SelectedIndex, cards.Card2.FacePage.SelectedIndex));
+        // The end of the level still offers the other cards.
+        Assert.Empty(QMLocalDataCtrl.Instance.FetchedPassRewardLevel);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardClose);
         GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
         Assert.NotEqual(before, OpenCards(again));
