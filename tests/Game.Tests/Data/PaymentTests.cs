@@ -117,17 +117,30 @@ public sealed class PaymentTests
     }
 
     [Fact]
-    public void A_reward_is_sent_again_after_a_fault_of_the_server()
+    public void A_payment_is_sent_again_after_a_fault_of_the_server()
     {
         using var game = Prepare(Cases["prize of the wheel"]);
-        var id = WSNetMgr.Instance.PeekNextRequestId;
         Payments.Instance.Pay(RewardUtil.CreateCashRequest(5));
-        WSNetMgr.Instance.ReceiveProtoMsg($$"""{"id":{{id}},"type":"S2C_update_spec_coin","err":"Out of order","code":"server_fault"}""");
-        game.Advance(0.5);
-        Assert.Single(Payments.Instance.Open);
+        Fail("S2C_update_spec_coin");
         game.LoseServer();
         game.Advance(2);
         Assert.Equal((0, 5), (Payments.Instance.Open.Count, Player.PPCoin));
+
+        // The server may have charged an order whose first answer was lost.
+        Payments.Instance.Order(new C2S_daily_check_in());
+        game.SetServerReachable(false);
+        game.Advance(1);
+        game.SetServerReachable(true);
+        Assert.True(game.Host.AdvanceUntil(static () => Payments.Instance.Open.Any(static order => order.IsAsked), 60));
+        Fail("S2C_daily_check_in");
+
+        void Fail(string answer)
+        {
+            var id = Payments.Instance.Open.Single().RequestId;
+            WSNetMgr.Instance.ReceiveProtoMsg($$"""{"id":{{id}},"type":"{{answer}}","err":"Out of order","code":"server_fault"}""");
+            game.Advance(0.5);
+            Assert.Single(Payments.Instance.Open);
+        }
     }
 
     [Fact]
