@@ -96,7 +96,6 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
                 CanTurn = true;
                 return;
             }
-            // The player has paid with a video, so the prize is saved before the card turns.
             prizes[index].turned = true;
             Data.SavePassPrizes();
             var isLast = TurnedCount == cards.Length;
@@ -105,6 +104,8 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             var prize = prizes[index].Win()?.ShownBy(this);
             if (isLast)
                 wonBonus = bonus.Win()?.ShownBy(this);
+            // The player has paid with a video, so everything is saved together before the card turns.
+            PlayerDataMgr.Instance.Commit();
             var card = cards[index];
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_drawcard);
             ScaleX(card, 0, () =>

@@ -33,8 +33,8 @@ public sealed class FlopPrize
         return new FlopPrize { kind = kind, amount = amount, request = PlayerDataMgr.CreateCoinRequest("PP", amount, source, field).data };
     }
 
-    /// <summary>Saves the prize as won. Returns null for an empty card.</summary>
-    public Payment? Win() => IsDiamonds() ? RewardUtil.WinDiamonds((float)amount)
-        : request != null ? Payments.Instance.Note(Payment.Of(new C2S_update_spec_coin { data = request }))
+    /// <summary>Adds the prize to the payments, which the caller saves. Returns null for an empty card.</summary>
+    public Payment? Win() => IsDiamonds() ? Payments.Instance.Add(Payment.Of((float)amount))
+        : request != null ? Payments.Instance.Add(Payment.Of(new C2S_update_spec_coin { data = request }))
         : null;
 }
