@@ -39,7 +39,10 @@ public abstract class BaseUI : MessageUser
     /// <summary>True while the screen waits in the queue.</summary>
     public bool IsWaiting => UIMgr.IsInSequence(this);
 
-    /// <summary>The button that the Escape key clicks while the screen is the top popup.</summary>
+    /// <summary>
+    /// The button that closes the screen, by default the child <c>close</c>. Add a click handler only if it does something else. The Escape key
+    /// clicks it while the screen is the top popup.
+    /// </summary>
     protected internal virtual UIButton? BackButton => (SubUIs.LastOrDefault()?.Panel ?? Root)?.GetChild("close") as UIButton;
 
     internal Tween? OpenTween { get; set; }
@@ -121,6 +124,8 @@ public abstract class BaseUI : MessageUser
             if (!IsClosed && !Step(step))
                 UIMgr.Internal_CloseUI(this, true);
         }
+        if (!IsClosed && BackButton is { IsListening: false } button)
+            button.OnClick(RequestClose);
         StepWhileOpen(() => listening.Record(AddListeners));
         StepWhileOpen(() => listening.Record(AddServerListeners));
         IsOpen = !IsClosed;

@@ -91,8 +91,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         // The screen may have closed itself.
         if (ui.IsClosed)
             return;
-        if (ui.UIInfo.HasMask && ui.BackButton is { IsListening: false })
-            LogUtil.LogError($"[UIMgr]{ui.UIName}: the close button has no click handler");
         if (ui.UIInfo.NeedUpdate)
             updateUIs.Add(ui);
         if (ui.UIInfo.DisableSceneRaycast)

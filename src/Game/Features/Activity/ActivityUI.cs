@@ -7,8 +7,6 @@ public sealed class ActivityUI : BaseUI<com_sprintActivity>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         var activities = Model<ActivityModel>().Activities;

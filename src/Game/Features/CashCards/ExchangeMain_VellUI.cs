@@ -20,7 +20,6 @@ public sealed class ExchangeMain_VellUI : BaseUI<com_paypal>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Rules.OnClick(ShowRules);
         Panel.Balance.Icon.Texture = ExchangeUtil.GetCountryIcon(slot: 1);
     }

@@ -9,11 +9,7 @@ public sealed class CombSpecialUI : BaseUI<com_superReward>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
-    protected override void OnCreate()
-    {
-        Panel.Close.SetClick(RequestClose);
-        Panel.Receive.SetClick(() => offer.Claim(this));
-    }
+    protected override void OnCreate() => Panel.Receive.SetClick(() => offer.Claim(this));
 
     protected override void OnOpenBefore() => offer = new CashOffer();
 

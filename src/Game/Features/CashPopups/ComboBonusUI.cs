@@ -9,11 +9,7 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
-    protected override void OnCreate()
-    {
-        Panel.Close.OnClick(RequestClose);
-        Panel.Receive.OnClick(() => offer.Claim(this));
-    }
+    protected override void OnCreate() => Panel.Receive.OnClick(() => offer.Claim(this));
 
     protected override void OnOpenBefore() => offer = new CashOffer();
 

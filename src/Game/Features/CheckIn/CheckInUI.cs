@@ -22,7 +22,6 @@ public sealed class CheckInUI : BaseUI<com_checkIn>
     protected override void OnCreate()
     {
         Credits = new CreditBar(Panel.Credits);
-        Panel.Close.OnClick(RequestClose);
         Panel.Bottom.CheckIn.OnClick(Ctrl<CheckInUICtrl>().CheckIn);
     }
 

@@ -7,8 +7,6 @@ public sealed class ExchangeGift_DiamondUI : BaseUI<com_gift>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         var offer = Ctrl<ExchangeGift_DiamondUICtrl>().Param;

@@ -9,8 +9,6 @@ public sealed class ExchangeOrder_DiamondUI : BaseUI<com_order>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen() => ShowOrders();
 
     protected override void AddListeners() => DataDispatcher.AddListener(RecordKey, ShowOrders);

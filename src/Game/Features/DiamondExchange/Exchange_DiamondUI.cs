@@ -14,11 +14,7 @@ public sealed class Exchange_DiamondUI : BaseUI<com_diamondExchange>
         info.Sound = UIInfo.PopupSound;
     }
 
-    protected override void OnCreate()
-    {
-        Panel.Close.OnClick(RequestClose);
-        Panel.Orders.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen));
-    }
+    protected override void OnCreate() => Panel.Orders.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeOrder_DiamondOpen));
 
     protected override void OnOpen() => Refresh();
 

@@ -14,7 +14,6 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Harvest.OnClick(() => Harvest(1));
         Panel.HarvestMore.OnClick(() => RewardUtil.WatchVideoSucceed(() => Harvest(2)));
         Panel.Gift.SetText(model.RewardValue);

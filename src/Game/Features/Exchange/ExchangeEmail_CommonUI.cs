@@ -19,7 +19,6 @@ public partial class ExchangeEmail_CommonUI : BaseUI
     protected override void OnCreate()
     {
         form = CreateForm();
-        form.Close.OnClick(RequestClose);
         form.Confirm.OnClick(Confirm);
     }
 
@@ -41,7 +40,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
     {
         var panel = (com_rewardEmail)Root!;
         panel.Terms.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));
-        return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Close, panel.Icon, panel.Brand, panel.Value);
+        return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Icon, panel.Brand, panel.Value);
     }
 
     /// <summary>Returns an error if the format of the entries is wrong, otherwise null.</summary>
@@ -83,7 +82,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
 
     /// <summary>The controls that all layouts of this popup have.</summary>
     private protected sealed record EntryForm(
-        UITextInput Account, UITextInput Repeated, UIButton Confirm, UIButton Close, UILoader Icon, UILoader Brand, UIText Value);
+        UITextInput Account, UITextInput Repeated, UIButton Confirm, UILoader Icon, UILoader Brand, UIText Value);
 }
 
 /// <summary>The form for a country whose accounts are numbers.</summary>
@@ -98,7 +97,7 @@ public sealed class ExchangeEmail_IndonesiaUI : ExchangeEmail_CommonUI
     private protected override EntryForm CreateForm()
     {
         var panel = (com_rewardEmail_indonesia)Root!;
-        return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Close, panel.Icon, panel.Brand, panel.Value);
+        return new EntryForm(panel.Account, panel.AccountAgain, panel.Confirm, panel.Icon, panel.Brand, panel.Value);
     }
 
     private protected override string? FindFormFault(string account, string repeated) =>

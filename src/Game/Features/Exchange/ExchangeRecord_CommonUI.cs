@@ -10,8 +10,6 @@ public sealed class ExchangeRecord_CommonUI : BaseUI<com_orderRecord>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         var records = ExchangeRecord_CommonModel.GetRecords();

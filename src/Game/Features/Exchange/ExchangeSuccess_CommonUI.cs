@@ -9,8 +9,6 @@ public sealed class ExchangeSuccess_CommonUI : BaseUI<com_rewardsSucc>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         data = Ctrl<ExchangeSuccess_CommonUICtrl>().Param;

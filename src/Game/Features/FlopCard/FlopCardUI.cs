@@ -40,7 +40,6 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             var index = i;
             cards[i].SetClick(() => TurnCard(index));
         }
-        Panel.Close.SetClick(RequestClose);
         Panel.Close.Alpha = 0;
         Panel.Close.Touchable = false;
     }

@@ -10,11 +10,7 @@ public sealed class FreeDiamondUI : BaseUI<com_freeDiamonds>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
-    protected override void OnCreate()
-    {
-        Panel.Close.SetClick(RequestClose);
-        Panel.Claim.SetClick(Claim);
-    }
+    protected override void OnCreate() => Panel.Claim.SetClick(Claim);
 
     protected override void OnOpenBefore()
     {

@@ -6,8 +6,6 @@ namespace Quillmoor;
 public sealed class HelpUI : BaseUI<com_help>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.TutorialPopup);
-
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 }
 
 /// <summary>Opens the help. Closing it marks the help as read and starts the game a moment later.</summary>

@@ -14,7 +14,6 @@ public sealed class InviteUI : BaseUI<com_invite>
     protected override void OnCreate()
     {
         credits = new CreditBar(Panel.Credits);
-        Panel.Close.OnClick(RequestClose);
         Panel.Code.Copy.OnClick(static () => Copy(Invite.GetInviteCode(), "copy code succeed!", EventNames.invite_ui_invitecode_copy_btn_click));
         Panel.Link.Copy.OnClick(static () => Copy(Invite.GetInviteLink(), "copy link succeed!", EventNames.invite_ui_invite_link_copy_btn_click));
         Panel.Share.OnClick(Invite.Share);

@@ -11,7 +11,6 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.CopyCode.OnClick(static () => Copy(Invite.GetInviteCode(), "Copy code succeed!"));
         Panel.CopyLink.OnClick(static () => Copy(Invite.GetInviteLink(), "Copy link succeed!"));
         Panel.Share.OnClick(Invite.Share);

@@ -27,7 +27,6 @@ public sealed class ReferralCodeUI : BaseUI<com_referralCodePop>
     protected override void OnCreate()
     {
         Credits = new CreditBar(Panel.Credits);
-        Panel.Close.OnClick(RequestClose);
         Panel.Confirm.OnClick(() => Ctrl<ReferralCodeUICtrl>().Submit(Panel.Code.Text));
     }
 

@@ -11,7 +11,6 @@ public sealed class LoginUI : BaseUI<com_login>
     {
         Panel.FirstLogin.OnClick(Channel.Current.FacebookLogin);
         Panel.SecondLogin.OnClick(Channel.Current.GoogleLogin);
-        Panel.Close.OnClick(RequestClose);
     }
 }
 

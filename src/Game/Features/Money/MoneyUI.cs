@@ -25,7 +25,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
         OpenOnClick(Panel.Spin, UICtrlMsg.GameTurntableOpen);
         OnLoggedClick(Panel.Invite, ExchangeUtil.OpenInvite);
         diamondsPlace = Panel.Diamonds.X;
-        ButtonRow.Lobby.Add(Panel.Tree, Panel.Free, Panel.Sign, Panel.Spin, Panel.Invite);
+        ButtonRow.Lobby.AddFrom(Panel);
         cash = new ShownBalance(Panel.Cash.Amount, static () => PlayerDataMgr.Instance.Cash, static value => ExchangeUtil.GetLocalMoneyText(value, roundOff: false));
         diamonds = new ShownBalance(Panel.Diamonds.Amount, static () => PlayerDataMgr.Instance.diamond, static value => value.ToString("F2", CultureInfo.InvariantCulture));
         CtrlDispatcher.Dispatch(CtrlMsg.RewardTargets, new TargetRegistration

@@ -17,7 +17,6 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Friends.Close.OnClick(RequestClose);
         Panel.Friends.Redeem.OnClick(PPRedeemUICtrl.Redeem);
         Panel.Friends.Records.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.GiftWalletOpen, GiftWalletKind.specCoin));

@@ -16,7 +16,6 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         _ = new SettingSwitches(Panel.Sound, Panel.Vibration, Panel.Ground);
         Panel.Lobby.OnClick(GoToLobby);
         Panel.End.OnClick(AskToEndRun);

@@ -7,8 +7,6 @@ public sealed class PayPalTrialFriendsUI : BaseUI<com_paypalTrialFriends>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen() => Panel.Friends.ShowRows<PayPalTrialFriendItem>(Model<PayPalTrialModel>().Friends);
 
     private sealed class PayPalTrialFriendItem : BaseItem<com_friendItem, FriendInfo>

@@ -14,7 +14,6 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.CutTime.OnClick(PayPalTrialUICtrl.WatchVideo);
         Panel.Redeem.OnClick(PayPalTrialUICtrl.Redeem);
         Panel.Share.OnClick(ChannelMgr.Instance.SharePayPalTrial);

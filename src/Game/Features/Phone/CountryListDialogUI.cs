@@ -13,8 +13,6 @@ public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
         info.Sound = UIInfo.PopupSound;
     }
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         var countries = CountryPhoneVOModel.Instance.GetVOList().ToList();

@@ -18,7 +18,6 @@ public sealed class GetVerifyCodeUI : BaseUI<com_get_verify_code>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Country.OnClick(() => UICtrlDispatcher.Dispatch(UICtrlMsg.CountryListDialogOpen, country));
         Panel.Confirm.OnClick(Send);
         Panel.Phone.TextChanged += Format;

@@ -16,7 +16,6 @@ public sealed class VerifyCodeUI : BaseUI<com_verify_code_2>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Confirm.OnClick(Submit);
         PhoneLinks.Connect(Panel.Terms, Panel.Privacy);
     }

@@ -24,7 +24,6 @@ public sealed class GetPropWindowUI : BaseUI<com_getPropWindow>
         Panel.Watch.Icon = "art/icon_video";
         Panel.Watch.Title = LangueText.GetText("USE");
         Panel.Watch.OnClick(() => RewardUtil.WatchVideoSucceed(Grant));
-        Panel.Close.OnClick(RequestClose);
     }
 
     protected override void OnOpenBefore() => Panel.PropPage.SelectedIndex = prop = Ctrl<GetPropWindowUICtrl>().Param;

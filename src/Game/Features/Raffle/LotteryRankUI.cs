@@ -7,8 +7,6 @@ public sealed class LotteryRankUI : BaseUI<com_lotteryRank>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         var winners = Model<RaffleModel>().history?.history ?? [];

@@ -22,8 +22,6 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
         info.CloseAnim = false;
     }
 
-    protected override void OnCreate() => Panel.Claim.OnClick(RequestClose);
-
     protected override void OnOpen()
     {
         kind = Ctrl<RaffleRewardPopUICtrl>().Param;

@@ -13,7 +13,6 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Pages.ShowRows<RulesPage>(RaffleModel.RuleImages);
         // A click turns the page too, because few players drag with a mouse.
         Panel.Pages.ItemClicked += (page, _) => Panel.Pages.ScrollTo((page + 1) % RaffleModel.RuleImages.Length, animated: true);

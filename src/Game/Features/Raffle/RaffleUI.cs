@@ -53,7 +53,6 @@ public sealed class RaffleUI : BaseUI<com_raffle>
     protected override void OnCreate()
     {
         credits = new CreditBar(Panel.Credits);
-        Panel.Close.OnClick(RequestClose);
         Panel.Winners.OnClick(OpenWinners);
     }
 

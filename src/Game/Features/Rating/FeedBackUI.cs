@@ -7,11 +7,7 @@ public sealed class FeedBackUI : BaseUI<com_feedBack>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate()
-    {
-        Panel.Close.OnClick(RequestClose);
-        Panel.Feedback.OnClick(static () => Channel.Current.Feedback(""));
-    }
+    protected override void OnCreate() => Panel.Feedback.OnClick(static () => Channel.Current.Feedback(""));
 }
 
 public sealed class FeedBackUICtrl() : ScreenCtrl<FeedBackUI>(UICtrlMsg.FeedBackOpen, UICtrlMsg.FeedBackClose)

@@ -7,11 +7,7 @@ public sealed class FullRateUI : BaseUI<com_fullRate>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate()
-    {
-        Panel.Close.OnClick(RequestClose);
-        Panel.Rate.OnClick(static () => Channel.Current.OpenOwnStorePage());
-    }
+    protected override void OnCreate() => Panel.Rate.OnClick(static () => Channel.Current.OpenOwnStorePage());
 }
 
 public sealed class FullRateUICtrl() : ScreenCtrl<FullRateUI>(UICtrlMsg.FullRateOpen, UICtrlMsg.FullRateClose)

@@ -13,7 +13,6 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Submit.OnClick(Submit);
         Panel.Stars.ItemRenderer = (index, star) => ((btn_star)star).StatePage.SelectedIndex = index < stars ? 1 : 0;
         Panel.Stars.ItemClicked += (index, _) => Show(index + 1);

@@ -7,8 +7,6 @@ public sealed class GiftWalletUI : BaseUI<com_giftWallet>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen() => Refresh();
 
     protected override void OnLanguageChanged() => Refresh();

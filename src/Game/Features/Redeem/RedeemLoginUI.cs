@@ -14,7 +14,6 @@ public sealed class RedeemLoginUI : BaseUI<com_login>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Done.OnClick(RequestClose);
         Panel.Confirm.OnClick(Confirm);
         Panel.FirstAccount.OnClick(static () => Channel.Current.FacebookLogin());

@@ -23,7 +23,6 @@ public sealed class RedeemUI : BaseUI<com_redeem>
     protected override void OnCreate()
     {
         credits = new CreditPanel(Panel.Cash);
-        Panel.Close.OnClick(RequestClose);
         Panel.Records.OnClick(() => UICtrlDispatcher.Dispatch(UICtrlMsg.GiftWalletOpen, (GiftWalletKind)Page));
         Panel.GiftTab.OnClick(() => ShowPage(RedeemPage.gift));
         Panel.CardTab.OnClick(() => ShowPage(RedeemPage.paypal));

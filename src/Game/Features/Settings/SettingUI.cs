@@ -12,7 +12,6 @@ public sealed class SettingUI : BaseUI<com_setting>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         _ = new SettingSwitches(Panel.Sound, Panel.Vibration, Panel.Ground);
         Panel.Help.OnClick(OpenHelp);
         Panel.Agreement.OnClick(static () => Channel.Current.OpenWebPage(AppCommonVOStatic.ServiceAgreement));

@@ -11,11 +11,7 @@ public sealed class SignUI : BaseUI<com_signIn>
 
     protected override void OnBindModels() => model = Model<SignModel>();
 
-    protected override void OnCreate()
-    {
-        Panel.Close.OnClick(RequestClose);
-        Panel.Claim.OnClick(model.Sign);
-    }
+    protected override void OnCreate() => Panel.Claim.OnClick(model.Sign);
 
     protected override void OnOpen() => Refresh();
 

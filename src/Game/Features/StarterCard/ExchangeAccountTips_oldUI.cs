@@ -7,8 +7,6 @@ public sealed class ExchangeAccountTips_oldUI : BaseUI<com_congratulations>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.PrizePopup);
 
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
-
     protected override void OnOpen() => Panel.Account.SetText(PlayerDataMgr.Instance.account_old);
 }
 

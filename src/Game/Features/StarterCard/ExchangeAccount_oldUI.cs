@@ -9,7 +9,6 @@ public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Confirm.OnClick(Confirm);
         ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);
         if (AccountRules.GetExample() is { Length: > 0 } example)

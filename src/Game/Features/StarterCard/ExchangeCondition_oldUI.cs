@@ -17,7 +17,6 @@ public sealed class ExchangeCondition_oldUI : BaseUI<com_condition>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Account.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeAccount_oldOpen));
         Panel.Receive.OnClick(RefuseYet);
         ExchangeUtil.ShowCountryCard(Panel.Icon, Panel.Brand);

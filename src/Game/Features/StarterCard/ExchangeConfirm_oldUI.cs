@@ -13,7 +13,6 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Change.OnClick(OpenAccount);
         Panel.Cash.OnClick(TakeOut);
         Panel.Next.OnClick(GoToCards);

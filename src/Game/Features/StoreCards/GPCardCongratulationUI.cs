@@ -15,11 +15,7 @@ public sealed class GPCardCongratulationUI : BaseUI<com_gpCardCongratulations>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false, sound: GameAudioConst.PrizePopup);
 
-    protected override void OnCreate()
-    {
-        Panel.Watch.OnClick(Ctrl<GPCardCongratulationUICtrl>().WatchAd);
-        Panel.NoThanks.OnClick(RequestClose);
-    }
+    protected override void OnCreate() => Panel.Watch.OnClick(Ctrl<GPCardCongratulationUICtrl>().WatchAd);
 
     protected override void OnOpen()
     {

@@ -9,11 +9,7 @@ public sealed class GPCardExchangeUI : BaseUI<com_gpCardExchange>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup();
 
-    protected override void OnCreate()
-    {
-        Panel.Total.Close.OnClick(RequestClose);
-        Panel.Exchange.OnClick(static () => CommonUtil.Instance.ShowTips(LangueText.GetText(AppCommonVOStatic.gpCardTips)));
-    }
+    protected override void OnCreate() => Panel.Exchange.OnClick(static () => CommonUtil.Instance.ShowTips(LangueText.GetText(AppCommonVOStatic.gpCardTips)));
 
     protected override void OnOpen() => RefreshTotal();
 

@@ -9,11 +9,7 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
 
     protected override void OnConfig(UIInfo info) => info.SetPopup(animated: false);
 
-    protected override void OnCreate()
-    {
-        credits = new CreditBar(Panel.Credits);
-        Panel.Close.OnClick(RequestClose);
-    }
+    protected override void OnCreate() => credits = new CreditBar(Panel.Credits);
 
     protected override void OnOpen()
     {

@@ -13,7 +13,6 @@ public sealed class QmToolsUI : BaseUI<com_mmTools>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Adverts.OnClick(SwitchAdverts);
         Panel.Coins.OnClick(static () => GM_Logic.AddCash());
         Panel.Diamonds.OnClick(static () => GM_Logic.AddDiamonds());

@@ -31,7 +31,6 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
 
     protected override void OnCreate()
     {
-        Panel.Close.OnClick(RequestClose);
         Panel.Spin.OnClick(() => RewardUtil.WatchVideoSucceed(Spin));
         for (var i = 1; i <= CardIcons; i++)
             ((UILoader)Plate.GetChild("lod_icon" + i)!).Texture = ExchangeUtil.GetCountryIcon(slot: 1);

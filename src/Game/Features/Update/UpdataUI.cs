@@ -12,11 +12,7 @@ public sealed class UpdataUI : BaseUI<com_gameUpdate>
         info.CloseAnim = false;
     }
 
-    protected override void OnCreate()
-    {
-        Panel.Update.OnClick(Ctrl<UpdataUICtrl>().OpenStore);
-        Panel.Close.OnClick(RequestClose);
-    }
+    protected override void OnCreate() => Panel.Update.OnClick(Ctrl<UpdataUICtrl>().OpenStore);
 
     /// <summary>Shows a close button only for an optional update.</summary>
     public void ShowKind() => Panel.KindPage.SelectedPage = Ctrl<UpdataUICtrl>().IsMandatory ? "must" : "may";

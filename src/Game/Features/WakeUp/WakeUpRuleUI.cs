@@ -10,8 +10,6 @@ public sealed class WakeUpRuleUI : BaseUI<com_rulePop>
         info.SetPopup(sound: GameAudioConst.TutorialPopup);
         info.MaskClickClose = true;
     }
-
-    protected override void OnCreate() => Panel.Close.OnClick(RequestClose);
 }
 
 public sealed class WakeUpRuleUICtrl() : ScreenCtrl<WakeUpRuleUI>(UICtrlMsg.WakeUpRuleOpen, UICtrlMsg.WakeUpRuleClose)

@@ -14,7 +14,6 @@ public sealed class WakeUpUI : BaseUI<com_wakeUp>
     protected override void OnCreate()
     {
         Credits = new CreditBar(Panel.Credits);
-        Panel.Close.OnClick(RequestClose);
         Panel.WakeUp.OnClick(Ctrl<WakeUpUICtrl>().WakeUp);
         Panel.Help.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.WakeUpRuleOpen));
         Panel.Invite.OnClick(() =>
