@@ -3,14 +3,17 @@ namespace Quillmoor;
 /// <summary>The round buttons above the board, which belong to two screens. Spreads the visible ones evenly over the width.</summary>
 internal sealed class ButtonRow
 {
+    /// <summary>The upper edge of the row in the layouts.</summary>
+    private const float Top = 80;
+
     private readonly SortedList<(float Place, string Name), UIButton> buttons = [];
 
     public static ButtonRow Lobby => GameRun.Current.Single<ButtonRow>();
 
-    /// <summary>Adds buttons, ordered by their positions in the layouts.</summary>
-    public void Add(params UIButton[] added)
+    /// <summary>Adds the buttons of a screen that are in the row, ordered by their positions in the layouts.</summary>
+    public void AddFrom(UIComponent panel)
     {
-        foreach (var button in added)
+        foreach (var button in panel.Children.OfType<UIButton>().Where(static button => button.Y == Top))
             buttons[(button.X, button.Name)] = button;
     }
 

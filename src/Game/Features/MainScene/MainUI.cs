@@ -17,7 +17,7 @@ public sealed class MainUI : BaseUI<com_main>
         Panel.Events.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ActivityOpen));
         Panel.Records.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.ExchangeRecord_CommonOpen));
         Panel.Pause.OnClick(static () => UICtrlDispatcher.Dispatch(UICtrlMsg.PauseOpen));
-        ButtonRow.Lobby.Add(Panel.Raffle, Panel.Tasks, Panel.Events);
+        ButtonRow.Lobby.AddFrom(Panel);
         var spots = RedSpotMgr.Instance;
         dots =
         [
