@@ -123,17 +123,23 @@ public sealed class TablePacker
             yield return $"\"{setting}\" is no {NameOf(type)}: {value.GetRawText()}";
     }
 
-    /// <summary>Finds a level without a target score, or a wrong number of prizes on the wheel.</summary>
+    /// <summary>Finds a level without a target score or with a lower one than the level before, or a wrong number of prizes on the wheel.</summary>
     private static string? FindGap(Table table, List<JsonElement> rows)
     {
         if (table.Name == nameof(TargetScoresVO)[..^2])
         {
-            var levels = rows.Select(row => row.ValueKind == JsonValueKind.Object && row.TryGetProperty(nameof(BaseVO.id), out var id) ? id.ToString() : "").ToHashSet();
-            var missing = Enumerable.Range(1, rows.Count).Where(level => !levels.Contains($"{level}")).ToList();
-            return missing.Count == 0 ? null : $"level {missing[0]} has no target";
+            var targets = rows.Select(static row => (Level: Number(row, nameof(BaseVO.id)), Target: Number(row, nameof(TargetScoresVO.targetScores)))).Order().ToList();
+            var missing = Enumerable.Range(1, rows.Count).Except(targets.Select(static row => row.Level)).ToList();
+            if (missing.Count > 0)
+                return $"level {missing[0]} has no target";
+            var low = targets.Zip(targets.Skip(1)).FirstOrDefault(static pair => pair.Second.Target <= pair.First.Target).Second;
+            return low.Level == 0 ? null : $"the target of level {low.Level} is not higher than that of the level before";
         }
         return table.Name == nameof(TurntableVO)[..^2] && rows.Count != WheelSlots ? $"the wheel has {WheelSlots} slots, not {rows.Count}" : null;
     }
+
+    private static int Number(JsonElement row, string column) =>
+        row.ValueKind == JsonValueKind.Object && row.TryGetProperty(column, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : 0;
 
     private static bool Fits(JsonElement value, Type type)
     {

@@ -36,6 +36,7 @@ public sealed class TablePackerTests
 
     [Theory]
     [InlineData("TargetScores", """{ "id": 1, "targetScores": 30 },/{ "id": 3, "targetScores": 90 }""", 1, "level 2 has no target")]
+    [InlineData("TargetScores", """{ "id": 1, "targetScores": 30 },/{ "id": 2, "targetScores": 9 }""", 1, "the target of level 2 is not higher than that of the level before")]
     [InlineData("Turntable", """{ "id": 1, "Type": 1, "Rate": 1, "TurbValue": 5 }""", 1, "the wheel has 8 slots, not 1")]
     [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": 9 },/{ "id": 2, "staticKey": "comb10", "staticValue": 9 }""", 3, "row 2: the game has no setting \"comb10\"")]
     [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Pat_N_cats", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2,

@@ -30,7 +30,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal(Enumerable.Range(1, targets.Count), targets.Select(static row => row.id));
         Assert.Equal("Tahap", LangueVOModel.Instance.GetStringByFieldKey("Level", "ms"));
         Assert.Equal("Palu", LangueVOModel.Instance.GetStringByFieldKey("Hammer", "@in"));
-        Assert.Equal(20, LangueVOModel.Instance.GetFieldKeys().Count - 2);
+        Assert.Equal(BaseLangueVO.Languages.Count, LangueVOModel.Instance.GetFieldKeys().Count - 2);
         Assert.Empty(Errors);
     }
 

@@ -52,7 +52,8 @@ public sealed class ShareConfigVO : BaseVO
 public sealed partial class TaskVO : BaseVO
 {
     public int type;
-    public string taskKey = "", desc = "";
+    public string taskKey = "";
+    public string? desc;
     public int value, joinId, rewardType, reward;
 }
 
