@@ -123,6 +123,9 @@ public sealed class RewardTests
             game.Advance(4);
             AssertPaid();
         }
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, static () => { });
+        Assert.Equal("0/4", game.Screen<FlopCardUI>()!.Panel.Progress.Count.Text);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardClose);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ComboBonusOpen, static () => { });
         game.Advance(1);
         promised.Add(game.Screen<ComboBonusUI>()!.Panel.Amount.Text);

@@ -96,10 +96,17 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
                 return;
             }
             prizes[index].turned = true;
-            Data.SavePassPrizes();
             var isLast = TurnedCount == cards.Length;
             if (isLast)
+            {
+                // The next popup deals new cards.
+                Data.PassPrizes = [];
                 Data.NotePassReward();
+            }
+            else
+            {
+                Data.SavePassPrizes();
+            }
             var prize = prizes[index].Win()?.ShownBy(this);
             if (isLast)
                 wonBonus = bonus.Win()?.ShownBy(this);
