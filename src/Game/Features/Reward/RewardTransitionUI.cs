@@ -7,6 +7,9 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 {
     private const double CountSeconds = 0.5;
 
+    /// <summary>The distance from the centre of the burst to the outer edge of its pieces.</summary>
+    private const float BurstRadius = 148;
+
     /// <summary>The point of the layout where the pieces burst.</summary>
     private static readonly Vector2 BurstCentre = new(360, 640);
 
@@ -58,7 +61,10 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
     {
         var place = Data.TargetPosition != default ? new Vector2(Data.TargetPosition.X, Data.TargetPosition.Y) : Data.Other?.Position ?? target.Position;
         var pieces = Panel.Children.OfType<UILoader>().ToArray();
-        var start = Panel.RootToLocal(RewardUtil.PressedPlace) - BurstCentre;
+        var pressed = Panel.RootToLocal(RewardUtil.PressedPlace);
+        // The screen's edges must not cut the pieces.
+        pressed.X = Math.Clamp(pressed.X, BurstRadius, Panel.Width - BurstRadius);
+        var start = pressed - BurstCentre;
         for (var i = 0; i < pieces.Length; i++)
         {
             pieces[i].Position = start;
