@@ -27,6 +27,16 @@ public sealed class UITextTests
         static UIText Boxed(TextFit fit, string text) => new() { Fit = fit, Size = new Vector2(200, 100), Text = text };
     }
 
+    [Fact]
+    public void The_lines_of_a_centred_text_are_similarly_long()
+    {
+        using var ui = new UIFixture();
+        const string Long = "No single word is left for the last line";
+        var whole = new UIText { Text = Long }.Width;
+        var wrapped = new UIText { Fit = TextFit.Wrap, Align = new Vector2(0.5f, 0), Size = new Vector2(whole - 2, 100), Text = Long };
+        Assert.InRange(wrapped.TextSize.X, whole * 0.45f, whole * 0.65f);
+    }
+
     [Theory]
     [InlineData("毎日", "コイン")]
     [InlineData("มี", "บล็อก")]

@@ -21,6 +21,10 @@ internal readonly record struct TextBox(float Width, float Height, Vector2 Place
 internal sealed class TextLayout : IDisposable
 {
     private const float MinScale = 0.4f;
+
+    /// <summary>Steps of the search for the width of balanced lines. Each halves the error.</summary>
+    private const int BalanceSteps = 8;
+
     private readonly List<(SKTextBlob Glyphs, SKPaint Paint)> fills = [];
     private readonly List<(Texture Picture, SKRect Place)> pictures = [];
     private readonly List<(SKRect Place, string Link)> links = [];
@@ -140,7 +144,7 @@ internal sealed class TextLayout : IDisposable
 
     private void Fit(TextBox box)
     {
-        Break(float.MaxValue);
+        Break(float.MaxValue, float.MaxValue);
         var room = box.Width - Edge * 2;
         if (box.Fit == TextFit.Shrink && Widest > room && room > 0)
             scale = Math.Max(MinScale, room / Widest);
@@ -148,18 +152,39 @@ internal sealed class TextLayout : IDisposable
             return;
         for (; ; scale = Math.Max(MinScale, scale - 0.06f))
         {
-            Break(room / scale);
+            Break(room / scale, room / scale);
             var fits = Widest <= room / scale + 0.5f
                 && (box.Lines == 0 || lines.Count <= box.Lines)
                 && (box.Height <= 0 || lines.Count == 1 || lines.Count * LineStep * scale <= box.Height + style.Size * 0.2f);
             if (fits || scale <= MinScale)
-                return;
+                break;
         }
+        if (lines.Count > 1 && box.Place.X == 0.5f && lines[^1].Width < Widest / 2)
+            Balance(room / scale);
+    }
+
+    /// <summary>Makes the lines similarly long, so that the last one does not consist of a single word.</summary>
+    private void Balance(float room)
+    {
+        var count = lines.Count;
+        var (tooNarrow, enough) = (0f, room);
+        for (var i = 0; i < BalanceSteps; i++)
+        {
+            var middle = (tooNarrow + enough) / 2;
+            Break(middle, room);
+            if (lines.Count == count && Widest <= middle)
+                enough = middle;
+            else
+                tooNarrow = middle;
+        }
+        Break(enough, room);
     }
 
     private float Widest => lines.Max(static line => line.Width);
 
-    private void Break(float room)
+    /// <param name="room">The greatest width of a line.</param>
+    /// <param name="phraseRoom">The greatest width of a phrase that is kept together.</param>
+    private void Break(float room, float phraseRoom)
     {
         lines.Clear();
         var (first, width, inked) = (0, 0f, 0f);
@@ -167,7 +192,7 @@ internal sealed class TextLayout : IDisposable
         {
             var piece = pieces[i];
             var newLine = piece.Start < text.Length && text[piece.Start] == '\n';
-            if (newLine || piece.CanBreakBefore && width > 0 && width + WordFrom(i, room) > room)
+            if (newLine || piece.CanBreakBefore && width > 0 && width + WordFrom(i, phraseRoom) > room)
             {
                 lines.Add(new Line(first, i, inked, StartOf(first)));
                 (first, width, inked) = (newLine ? i + 1 : i, 0, 0);

@@ -307,6 +307,23 @@ public sealed class PaymentTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_kill_right_after_the_video_for_a_lost_level_does_not_end_the_run()
+    {
+        string home;
+        using (var game = new PlayedGame("11", "23").Game)
+        {
+            QMLocalDataCtrl.Instance.CurLevel = 5;
+            PlayedGame.World.LevelEntity.TryEliminate((0, 1));
+            game.Host.AdvanceUntil(() => game.Screen<GameOverUI>() != null);
+            game.Advance(2);
+            game.Click(game.Screen<GameOverUI>()!.Panel.Revive);
+            home = Copy(game.Home);
+        }
+        using var again = new HeadlessGame(home).StartToBoard();
+        Assert.Equal(5, QMLocalDataCtrl.Instance.CurLevel);
+    }
+
     private static HeadlessGame Prepare(Case test, Dictionary<string, string>? values = null)
     {
         var game = new HeadlessGame(values: values, start: Noon).StartToBoard();

@@ -39,6 +39,8 @@ public sealed class GameOverUI : BaseUI<com_gameOver>
         RequestClose();
         QMLocalDataCtrl.Instance.CurRevivalTimes++;
         GameDispatcher.Dispatch(GameMsg.GoRevival);
+        // The player has paid with a video.
+        PlayerDataMgr.Instance.Commit();
     }
 
     private void GiveUp()
