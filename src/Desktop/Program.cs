@@ -80,7 +80,7 @@ int Refuse(string reason)
     if (!isInTerminal)
     {
         // The message closes after a minute, so that a script without a terminal does not wait forever.
-        using var patience = new System.Threading.Timer(static _ => Environment.Exit(1), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
+        using var timeout = new System.Threading.Timer(static _ => Environment.Exit(1), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
         WindowHost.ShowMessage(Title, reason);
     }
     return 1;

@@ -3,19 +3,19 @@ using Quillmoor.Protocol;
 
 namespace Quillmoor.LocalServer;
 
-/// <summary>Refuses a request and tells the player why. If it is thrown, the request's changes are discarded. If it is returned, they are saved.</summary>
+/// <summary>Refuses a request and shows the player a text. If it is thrown, the request's changes are discarded. If it is returned, they are saved.</summary>
 internal sealed class Refusal(string text, object? details = null) : Exception(text)
 {
     public object? Details { get; } = details;
 }
 
-/// <summary>How a game learns of balances that its request has changed.</summary>
+/// <summary>Defines how the game is notified of balances that its request has changed.</summary>
 internal enum InfoNotice
 {
     AfterAnswer,
     BeforeAnswer,
 
-    /// <summary>The answer contains them.</summary>
+    /// <summary>The answer contains the balances.</summary>
     InAnswer,
 }
 
@@ -145,7 +145,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             throw new Refusal(refusal);
     }
 
-    /// <summary>When members that were passed to <see cref="NoteChange"/> are sent.</summary>
+    /// <summary>Defines when the members that were passed to <see cref="NoteChange"/> are sent.</summary>
     public InfoNotice InfoNotice { get; set; }
 
     /// <summary>Reports that members of a player's basic block have changed, such as a balance. They are sent at the end of the request.</summary>

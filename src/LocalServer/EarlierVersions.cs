@@ -36,13 +36,13 @@ internal static class EarlierVersions
     {
         try
         {
-            // Some systems have one place for both.
+            // On some systems both folders are the same.
             if (old == home || !(Directory.Exists(old) || HomeFolder.IsHidden(old)))
                 return true;
             var mark = Path.Combine(home, MigratedMark);
             if (File.Exists(mark))
                 return TryDelete(old, mark);
-            // Somebody has already played in the new folder.
+            // The new folder already contains a player's data.
             if (Directory.Exists(home) && Directory.EnumerateFileSystemEntries(home).Any())
                 return true;
             if (HomeFolder.IsHidden(old) || StoreFile.IsInUse(old))

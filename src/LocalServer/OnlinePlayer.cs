@@ -7,10 +7,10 @@ internal sealed class OnlinePlayer(string uid, long since)
     public long Since { get; } = since;
     public List<ClientSession> Sessions { get; } = [];
 
-    /// <summary>When the player's next timer ends.</summary>
+    /// <summary>Time at which the player's next timer ends.</summary>
     public long NextTimer { get; set; } = long.MaxValue;
 
-    /// <summary>When the verification code is sent again.</summary>
+    /// <summary>Time at which the verification code is sent again.</summary>
     public long NextCode { get; set; }
 
     /// <summary>True after the game has asked for its timers. Before that, it would ignore the end of one.</summary>

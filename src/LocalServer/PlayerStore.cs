@@ -32,7 +32,7 @@ public sealed class PlayerStore : IDisposable
     private bool inTransaction;
 
     /// <summary>Uses an open connection and disposes it. Creates missing tables.</summary>
-    /// <param name="waitsForDisk">Without it a power failure may cost the last changes, but a crash does not.</param>
+    /// <param name="waitsForDisk">If false, a power failure may cost the last changes, but a crash does not.</param>
     /// <exception cref="SqliteException">The database is damaged or read-only.</exception>
     internal PlayerStore(SqliteConnection connection, bool waitsForDisk)
     {
@@ -104,7 +104,7 @@ public sealed class PlayerStore : IDisposable
             yield return (reader.GetString(0), reader.GetString(1));
     }
 
-    /// <summary>Returns true if there were changes. They are on the disk then. After an error none of them is saved.</summary>
+    /// <summary>Saves all changes and returns true, or returns false if there are none. After an error no change is saved.</summary>
     public bool Commit()
     {
         if (!inTransaction)

@@ -14,7 +14,7 @@ internal static class TestHost
         Seed = 1,
     });
 
-    /// <summary>Writes a white picture of 10 x 10 pixels.</summary>
+    /// <summary>Writes a white image of 10 x 10 pixels.</summary>
     public static void WritePicture(string content, string name)
     {
         using var picture = new SKBitmap(10, 10);

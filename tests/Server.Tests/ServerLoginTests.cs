@@ -33,7 +33,7 @@ public sealed class ServerLoginTests
         Assert.Equal((1, 1), Login("""{"uid":"../ann","aid":"*"}""", again: false));
     }
 
-    /// <summary>Ann comes from a version that used the time of its first start as aid.</summary>
+    /// <summary>Ann's key is the time of her first start, as in earlier versions.</summary>
     [Fact]
     public void Only_a_key_that_cannot_be_guessed_opens_an_account()
     {

@@ -110,7 +110,7 @@ internal static class FrameBench
         }
     }
 
-    /// <summary>Waits until the music is decoded, which would distort the measurement.</summary>
+    /// <summary>Waits until the music is decoded, because decoding would distort the measurement.</summary>
     private static void LetBackgroundWorkEnd(WindowHost host)
     {
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < BackgroundWork;)

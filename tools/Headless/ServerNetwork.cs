@@ -80,7 +80,7 @@ public sealed class ServerNetwork : Network
 
         public void Send(byte[] bytes) => Send(to => to.Receive(bytes));
 
-        /// <summary>Messages that were sent before still arrive.</summary>
+        /// <summary>Closes the connection. Messages that were sent before still arrive.</summary>
         public void Close(int code = 1000, string reason = "")
         {
             Flush();

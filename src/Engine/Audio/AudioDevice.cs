@@ -14,7 +14,7 @@ public sealed unsafe class AudioDevice(GameRun run) : IDisposable
     private const int BufferSamples = 256;
     private const float SoftFrom = 0.8f;
 
-    /// <summary>Longer than the audio that is still buffered after the last sound has faded out.</summary>
+    /// <summary>Seconds from a pause until the device is stopped. Longer than the fade-out and the audio that is still buffered.</summary>
     private const double FadeSeconds = 0.2;
 
     private readonly List<Voice> voices = [];

@@ -30,7 +30,7 @@ internal sealed class TextPiece
 
     public float Width { get; private set; }
 
-    /// <summary>Position in its line.</summary>
+    /// <summary>Horizontal position in the line.</summary>
     public float X { get; set; }
 
     public void Shape(string text, float spacing)

@@ -3,7 +3,7 @@ namespace Quillmoor.Engine;
 /// <summary>An image. Vector images are rendered once for each scale and then reused.</summary>
 public abstract class Texture : IDisposable
 {
-    /// <summary>The path of its file, or a name.</summary>
+    /// <summary>Path of the image file, or any other name.</summary>
     public string Name { get; init; } = "";
 
     /// <summary>Width in design pixels.</summary>
@@ -11,7 +11,7 @@ public abstract class Texture : IDisposable
 
     public abstract float Height { get; }
 
-    /// <summary>Size of its pixels in memory.</summary>
+    /// <summary>Memory that the pixels use, in bytes.</summary>
     internal abstract long Bytes { get; }
 
     /// <summary>

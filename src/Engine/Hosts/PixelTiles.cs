@@ -6,7 +6,7 @@ internal sealed class PixelTiles : IDisposable
     private const int Width = 360;
     private const int Height = 96;
 
-    /// <summary>Fewer pixels are drawn on the calling thread, because waking the others costs more than they save.</summary>
+    /// <summary>Number of pixels from which several threads draw. Below it, waking the threads costs more time than they save.</summary>
     private const int MinParallelPixels = 400_000;
 
     private readonly (SKImageInfo Info, nint Pixels, int RowBytes) target;

@@ -8,7 +8,7 @@ public sealed unsafe partial class WindowHost
 {
     private const int BackgroundFrameRate = 10;
 
-    /// <summary>Opening the audio device takes a moment, so the first frame is drawn before.</summary>
+    /// <summary>The frame before which the audio device is opened. Opening takes a moment, so the first frame is drawn earlier.</summary>
     private const int FrameOfSound = 2;
 
     /// <summary>Above this refresh rate, each frame is shown for several refreshes, so that there are always about 60 frames per second.</summary>

@@ -47,7 +47,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         // The display may turn off until the window has the focus.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        // Otherwise desktops turn off shadows and transparency while the game is running.
+        // Some desktops turn off shadows and transparency while a game runs, unless this hint is 0.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");

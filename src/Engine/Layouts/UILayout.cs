@@ -8,7 +8,7 @@ internal sealed class UIPart
     /// <summary>Creates the object. An exception is logged with the name of the layout.</summary>
     public required Func<UIObject> Create { get; init; }
 
-    /// <summary>Set the properties of a new object, in this order.</summary>
+    /// <summary>Actions that set the properties of a new object, in this order.</summary>
     public required Action<UIObject>[] Settings { get; init; }
 
     public Vector2 At { get; init; }

@@ -17,7 +17,7 @@ internal sealed class MotionBone
         designed = shown = new Pose(Vector2.Zero, size, item.LocalRotation.Z, 1, item.Active, item.Get<SpriteRenderer>()?.Sprite);
     }
 
-    /// <summary>The empty name is the object that has the player.</summary>
+    /// <summary>Returns true if the object has this name. An empty name means the object that contains the player.</summary>
     public bool IsNamed(string name) => name.Length == 0 ? parent == null : parent != null && item.Name == name;
 
     /// <summary>The player of this object, for steps that play a clip of a child.</summary>

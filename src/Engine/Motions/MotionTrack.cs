@@ -24,7 +24,7 @@ public sealed class MotionTrack
     /// <summary>Seconds since the start, over all loops. Setting it skips the callbacks in between.</summary>
     public double Time { get => time; set => (time, called) = (value, value); }
 
-    /// <summary>0 pauses the clip.</summary>
+    /// <summary>Playback speed. 2 is twice as fast, 0 pauses the clip.</summary>
     public double TimeScale { get; set; } = 1;
 
     public bool IsPlaying => IsCurrent && time < End;

@@ -15,7 +15,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
 
     private static readonly TimeSpan LookAgain = TimeSpan.FromMilliseconds(20);
 
-    // The connection is lost if the other side is silent for the sum of both.
+    // If the other side is silent for the sum of these times, the connection is lost.
     private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(5);
     private static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(10);
 
@@ -65,7 +65,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
 
     public void Send(byte[] bytes) => sending.Writer.TryWrite((WebSocketMessageType.Binary, bytes));
 
-    /// <summary>Messages that were sent before are still transmitted.</summary>
+    /// <summary>Closes the socket after all queued messages are sent.</summary>
     public void Close(int code = 1000, string reason = "")
     {
         if (State is SocketState.Closing or SocketState.Closed)

@@ -99,10 +99,10 @@ public sealed class StoredSettings
         writing = WriteLater(Collect());
     }
 
-    /// <summary>Separate from the check before it, whose closure would otherwise be allocated in each frame.</summary>
+    /// <summary>A separate method, because its closure would otherwise be allocated in each call of <see cref="SaveWhenDue"/>.</summary>
     private Task WriteLater(byte[] bytes) => Task.Run(() => Write(bytes, waitsForDisk: true));
 
-    /// <summary>Written without the serializer, whose first use takes as long as a frame.</summary>
+    /// <summary>Writes all values as JSON. Does not use the serializer, because its first use takes as long as a frame.</summary>
     private byte[] Collect()
     {
         dueAt = null;

@@ -98,7 +98,7 @@ internal sealed class SceneDrawing
         }
         catch (Exception e)
         {
-            // Disabled, it is logged once and not in every frame.
+            // Disable the renderer, so that the exception is not logged in every frame.
             renderer.Run.Log.Exception(e, renderer.Object.Name);
             renderer.Enabled = false;
         }

@@ -12,10 +12,10 @@ internal sealed class UICachedImage(float maxArea) : IDisposable
     private const float SmallArea = 200 * 200;
     private const int FewSteps = 3;
 
-    /// <summary>Rendering such a small image is faster than using another thread.</summary>
+    /// <summary>Smaller images are rendered on the main thread, because using another thread takes longer.</summary>
     private const float QuickArea = 100 * 100;
 
-    /// <summary>Skia draws curves a little differently near the edge of an image.</summary>
+    /// <summary>Margin around the objects in pixels, because Skia draws curves a little differently near the edge of an image.</summary>
     private const int Edge = 8;
     private readonly List<SKPicture> drawings = [];
     private SKRect area;

@@ -32,7 +32,7 @@ public class UIGroup : UIObject
         isFitting = false;
     }
 
-    /// <summary>Called when a member was shown, hidden or resized, or shows another text or picture.</summary>
+    /// <summary>Called when a member was shown, hidden or resized, or shows another text or image.</summary>
     internal void OnContentChanged()
     {
         if (Gap != null)
@@ -55,7 +55,7 @@ public class UIGroup : UIObject
 
     protected internal override UIObject? HitTest(Vector2 point) => null;
 
-    /// <summary>Each member takes as much room as its text or picture. Hidden and empty members are skipped.</summary>
+    /// <summary>Places the members side by side. Each takes as much space as its text or image. Hidden and empty members are skipped.</summary>
     private void LineUp()
     {
         if (Gap is not { } gap || Parent == null)

@@ -95,7 +95,7 @@ public partial class UIList
         if (row == null)
             itemOf[row = Create(item)] = item;
         else if (pool.Remove(row) && row is UIComponent used)
-            Run.UI.Packages.TranslateAll(used); // The language may have changed while it lay aside.
+            Run.UI.Packages.TranslateAll(used); // The language may have changed while the row was unused.
         rows[index] = row;
         AddChildAt(row, rows.Keys.TakeWhile(key => key < index).Count());
         return row;

@@ -70,7 +70,7 @@ internal sealed class UIScroller(UIComponent view, Action<bool> moved) : IUpdati
         var way = touch.Position - start;
         if (!isDragged)
         {
-            // Ignore a drag across the own direction. It may belong to an outer list.
+            // Ignore a drag in a direction in which this view does not scroll. It may belong to an outer list.
             var own = way * Axes;
             if (own.Length() < DragStart || Math.Max(Math.Abs(own.X), Math.Abs(own.Y)) < Math.Max(Math.Abs(way.X), Math.Abs(way.Y)))
                 return;

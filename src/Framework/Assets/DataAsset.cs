@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>An asset type of which the engine knows only the name.</summary>
+/// <summary>An asset type that the engine does not read. Its assets have only a name.</summary>
 public record DataAsset(string Name)
 {
     /// <summary>Registers these asset types with their file extensions.</summary>

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Downloads pictures. Simultaneous requests for the same address share one download.</summary>
+/// <summary>Downloads images. Simultaneous requests for the same address share one download.</summary>
 public sealed class SpriteDownloader : Singleton<SpriteDownloader>
 {
     private const long MaxBytes = 4 << 20;
@@ -8,7 +8,7 @@ public sealed class SpriteDownloader : Singleton<SpriteDownloader>
     private readonly Dictionary<string, Texture> cache = [];
     private readonly Dictionary<string, Action<Texture>> waiting = [];
 
-    /// <summary>Downloads a picture and calls back with it. If the download fails, there is no callback, and the next request tries again.</summary>
+    /// <summary>Downloads an image and calls back with it. If the download fails, there is no callback, and the next request tries again.</summary>
     public void DownloadSprite(string address, Action<Texture> callback, bool keep)
     {
         if (cache.TryGetValue(address, out var known))
@@ -22,7 +22,7 @@ public sealed class SpriteDownloader : Singleton<SpriteDownloader>
         }
     }
 
-    /// <summary>Downloads a picture for one caller and passes on the error if it fails.</summary>
+    /// <summary>Downloads an image for one caller and passes on the error if it fails.</summary>
     public static IEnumerator Fetch(string address, Action<Texture?, string> ended, double? timeout = null)
     {
         var result = GameRun.Current.Network.Send(new WebRequest(address) { Timeout = timeout, MaxBytes = MaxBytes });

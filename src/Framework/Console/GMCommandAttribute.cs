@@ -16,7 +16,7 @@ public sealed class GMCommandAttribute(string gmDesc, string paramDesc, string c
     /// <summary>The unique name of the command.</summary>
     public string CmdKey { get; } = cmdKey;
 
-    /// <summary>If 0, all values are passed as one text. Otherwise each value is a text.</summary>
+    /// <summary>Number of values. If it is 0, the method receives the whole input as one text.</summary>
     public int ParamNum { get; } = paramNum;
 
     public string Group { get; internal set; } = "";

@@ -36,7 +36,7 @@ public sealed class AppConst : Singleton<AppConst>, IOutlivesRestart
 
     public string ConfigVersion { get; set; } = BuiltInConfig;
 
-    /// <summary>Version of the configuration that the login names. Until then, the built-in version.</summary>
+    /// <summary>Version of the configuration that the server sent at the login. Before the login, the version of the built-in one.</summary>
     public string WssConfigVersion { get; set; } = BuiltInConfig;
 
     /// <summary>File name of the downloaded configuration, without extension.</summary>

@@ -5,7 +5,7 @@ public static class RuntimeUtil
 {
     private const double FrameBudget = 0.05;
 
-    /// <summary>How many loads a preload list can start in one frame.</summary>
+    /// <summary>Maximum number of loads that a preload list starts in one frame.</summary>
     public const int PreLoadBatch = 6;
 
     private static GameRun Run => GameRun.Current;

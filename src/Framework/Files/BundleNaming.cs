@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>How the assets of a folder are distributed among bundles.</summary>
+/// <summary>Defines how the assets of a folder are distributed among bundles.</summary>
 public enum BundleGroupMode
 {
     OneShared = 0,

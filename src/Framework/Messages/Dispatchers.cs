@@ -48,7 +48,7 @@ public abstract class ChangeDispatcher<T, V> : BaseDispatcher<T, string, ValueCh
 
     public void Dispatch(string key, V oldValue, V newValue)
     {
-        // Restored afterwards, because a listener may change another field before the remaining listeners are called.
+        // Restore the values afterwards, because a listener may change another field before the remaining listeners are called.
         var outer = (change.OldValue, change.NewValue);
         (change.OldValue, change.NewValue) = (oldValue, newValue);
         Dispatch(key, change);

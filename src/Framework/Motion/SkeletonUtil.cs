@@ -77,7 +77,7 @@ public static class SkeletonUtil
             renderer.Color = color;
     }
 
-    /// <summary>Replaces the picture of a slot.</summary>
+    /// <summary>Replaces the image of a slot.</summary>
     public static void SetAttachment(MotionPlayer skeleton, string slot, string picture) =>
         FindBone(skeleton, slot)?.Get<SpriteRenderer>()?.Sprite = skeleton.Run.Resources.Load<Texture>(picture);
 

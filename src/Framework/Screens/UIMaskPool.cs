@@ -20,11 +20,11 @@ internal sealed class UIMaskPool
         mask.SortingOrder = int.MinValue;
         mask.Touchable = true;
         mask.Position = panel.Size / 2;
-        // The window continues the image of a full screen at both sides, so they must not become darker than the screen.
+        // Next to a full screen, the window shows more of its background image. A dark mask would make those sides darker than the screen.
         var hasBackdrop = panel.Children.Any(child => child is UIGraph { Ground.HasPicture: true } && child.Width >= panel.Width);
         mask.DrawRect(Side, Side, 0, SKColors.Black, hasBackdrop ? SKColors.Transparent : color);
         panel.AddChildAt(mask, 0);
-        // The quick start keeps the brightness even while the mask of another popup fades out.
+        // Fades in quickly at first. The brightness then stays the same if the mask of another popup fades out at the same time.
         UIUtil.Fade(mask, 1).With(Ease.QuadOut);
         if (onClick != null)
             mask.OnClick(onClick);

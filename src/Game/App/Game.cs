@@ -4,8 +4,8 @@ namespace Quillmoor;
 public static class Game
 {
     /// <summary>
-    /// Starts the game up to the first scene. The loop of the run does the rest. The option "dev" makes it a debug build. Without
-    /// <paramref name="server"/> the option "server" contains the server's addresses, separated by commas.
+    /// Starts the game and loads the first scene. Afterwards <see cref="GameRun.Step"/> runs it. The option "dev" makes it a debug build. If
+    /// <paramref name="server"/> is null, the option "server" contains the server's addresses, separated by commas.
     /// </summary>
     public static void Start(GameRun run, string? server = null)
     {
@@ -21,15 +21,15 @@ public static class Game
     }
 
     /// <summary>
-    /// Returns the secret key and the uid of the player on this device. A server in the same program needs them before it accepts connections.
-    /// The key is null if the disk rejects it, and on a phone, where the platform creates it after the start. The uid is null before the first login.
+    /// Returns the secret key and the uid of the player on this device. A server in the same program needs them before it accepts connections. The
+    /// key is null if it cannot be saved, and on a phone, where the platform creates it after the start. The uid is null before the first login.
     /// </summary>
     public static (string? Key, string? Uid) FindPlayer(GameRun run)
     {
         run.Enter();
         if (AppIdentity.Instance.SdkList.OfType<BaseChannel>().FirstOrDefault() is not { } channel)
             return default;
-        // Decrypts the file with the player's key.
+        // `GetLocalUid` needs the channel to decrypt the stored uid.
         run.SetSingle<IChannel>(channel);
         return (LoginLocalCache.KeepAid(channel.GetAid()), LoginLocalCache.GetLocalUid());
     }

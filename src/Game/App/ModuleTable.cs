@@ -213,7 +213,7 @@ internal static class ModuleTable
         TellForgotten(rows);
     }
 
-    /// <summary>Logs modules and screens without a row. They never start, so that their buttons do nothing.</summary>
+    /// <summary>Logs modules and screens without a row. They never start, and buttons that open them do nothing.</summary>
     [Conditional("DEBUG")]
     private static void TellForgotten(HashSet<Type> rows)
     {

@@ -64,7 +64,7 @@ public sealed class ProjectApplication : TCApplication
     {
         AppFacade.InvokeBeforeStartUp();
         base.Enable();
-        // Other threads use these two, and only this thread can create them.
+        // Creates both now, because other threads use them but only the main thread can create them.
         _ = ThreadMgr.Instance;
         _ = ChannelDispatcher.Instance;
         SDKInit.Init();

@@ -40,7 +40,7 @@ public partial class BaseChannel
 
     public bool IsVPN() => Ask("isVPN", "", true);
 
-    /// <summary>Returns the package name of the released game, also in a developer's build.</summary>
+    /// <summary>Returns the package name of the released game, even in a debug build.</summary>
     public string? GetPackageName()
     {
         var name = Ask("pg", "", Settings.PackageName);

@@ -19,7 +19,7 @@ public sealed partial class ChannelMgr
     /// <summary>False only if ads are switched off for a test. A release build always has them.</summary>
     private static bool AreAdsOn => Channel.IsRelease || !PlayerDataMgr.Instance.adState;
 
-    /// <summary>The callback receives true if the player has earned the reward.</summary>
+    /// <summary>Shows a reward video. The callback receives true if the player has earned the reward.</summary>
     public void ShowVideoAd(Action<bool> callback)
     {
         if (AreAdsOn)
@@ -53,7 +53,10 @@ public sealed partial class ChannelMgr
 
     public void LoadVideoAd() => Bridge.PreLoadVideoAd(InterstitialPlacement.RewardVideo);
 
-    /// <summary>Returns true if an interstitial starts. The callback receives true when it has been shown.</summary>
+    /// <summary>
+    /// Shows an interstitial, unless ads are switched off or none is due. Returns true if it starts. The callback receives true if it was shown, or
+    /// if ads are switched off.
+    /// </summary>
     public bool ShowInterstitial(Action<bool>? callback) => ShowInterstitial(InterstitialPlacement.Close, callback);
 
     public bool ShowInterstitial(string placement, Action<bool>? callback)

@@ -3,14 +3,14 @@ using System.Text.Json;
 namespace Quillmoor;
 
 /// <summary>
-/// Counts the videos that can be watched on a platform without an ad network. Each placement has as many as the server allows. A watched one
-/// is replaced after some seconds. A placement without a limit never runs out.
+/// Counts the videos that can be watched on a platform without an ad network. Each placement has as many as the server allows. A watched video is
+/// replaced after some seconds. A placement without a limit never runs out.
 /// </summary>
 internal sealed class VideoStock
 {
     private readonly Dictionary<string, AdLimit> limits = [];
 
-    /// <summary>When each placement is full again, in UTC seconds. Stored, so that a new start brings no new videos.</summary>
+    /// <summary>Time at which each placement is full again, in UTC seconds. Stored, so that a restart brings no new videos.</summary>
     private Dictionary<string, double>? fullTimes;
 
     private static double Now => GameRun.Current.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000.0;

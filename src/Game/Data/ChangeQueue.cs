@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Changed fields on their way to the server. A field that changes again before it is sent goes out once, with its last value.</summary>
+/// <summary>Queues changed fields for the server. A field that changes several times before the next message is sent once, with its last value.</summary>
 internal sealed class ChangeQueue
 {
     private readonly Dictionary<string, object?> soon = [];
@@ -23,7 +23,7 @@ internal sealed class ChangeQueue
         }
     }
 
-    /// <summary>The connection has accepted the message, but may still lose it.</summary>
+    /// <summary>Call this when the connection has accepted the message. The message may still get lost.</summary>
     public void NoteSent()
     {
         answersDue++;
@@ -66,10 +66,10 @@ internal sealed class ChangeQueue
         soon[key] = value;
     }
 
-    /// <summary>Returns true if the next message has new fields.</summary>
+    /// <summary>Moves the urgent fields into the next message. Returns false if there are none.</summary>
     public bool TakeSoon() => Move(soon, Pending);
 
-    /// <inheritdoc cref="TakeSoon"/>
+    /// <summary>Moves all other fields into the next message. Returns false if there are none.</summary>
     public bool TakeLater() => Move(later, Pending);
 
     private static bool Move(Dictionary<string, object?> from, Dictionary<string, object?> to)

@@ -6,7 +6,7 @@ namespace Quillmoor;
 /// </summary>
 public static class EarlierVersions
 {
-    /// <summary>Until 30 December 2026 the unconfirmed changes had a file of their own. It counts until the server has a newer record.</summary>
+    /// <summary>Until 30 December 2026 the unconfirmed changes were in a separate file. The file is used until the server has a newer record.</summary>
     public static string UnconfirmedFile => LocalPaths.CacheFolder + "UnconfirmedPreferences.bytes";
 
     internal static UnconfirmedChanges? ReadUnconfirmed() => LocalFile.Read<UnconfirmedChanges>(UnconfirmedFile);
@@ -18,21 +18,21 @@ public static class EarlierVersions
             PrefsUtil.DeleteKey(setting);
     }
 
-    /// <summary>Adds what the payments of earlier builds lack.</summary>
+    /// <summary>Adds the data that payments of earlier builds lack.</summary>
     public static void Complete(Payment payment)
     {
-        // Until 30 December 2026 the name of an order told its kind.
+        // Until 30 December 2026 the kind of an order was part of its name.
         payment.kind ??= payment switch
         {
             { name: nameof(Preferences.cardData_old) } => OrderKind.StarterCard.Name,
             { order: null } => null,
             _ => payment.name.StartsWith(nameof(Preferences.card_VellDic), StringComparison.Ordinal) ? OrderKind.CashCard.Name : OrderKind.Exchange.Name,
         };
-        // Until 31 December 2026 requests had no time. They count for the day on which the player was last here.
+        // Until 31 December 2026 requests were stored without a time. They get the time at which the player last played.
         payment.body?.TryAdd(nameof(BookedData.time), PlayerDataMgr.Instance.lastOnline_timestamp);
     }
 
-    /// <summary>Until 31 December 2026 a card did not keep its price. The record of the same order has it.</summary>
+    /// <summary>Until 31 December 2026 cards were stored without their price. Copies it from the record of the same exchange.</summary>
     public static void Complete(Preferences record)
     {
         foreach (var card in record.card_VellDic.Values.Where(static card => card is { status: > 0, price: 0 }))

@@ -38,10 +38,10 @@ public static class LocalPaths
 
     public static string LogFolder => PathUtil.GetPersistentPath() + "Log/";
 
-    /// <summary>Names of tables come from the server. Only a plain one becomes that of a file.</summary>
+    /// <summary>Returns true if a name from the server is safe as a file name.</summary>
     public static bool IsPlainName(string name) => name.Length is > 0 and <= MaxNameLength && name[0] != '.'
         && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.');
 
-    /// <summary>The configuration that the server sent, by its hash.</summary>
+    /// <summary>Returns the file for a configuration of the server. The name contains its hash.</summary>
     public static string WssConfigFile(string hash) => WssConfigFolder + "W" + hash + AppConst.BytesExtension;
 }

@@ -5,28 +5,28 @@ namespace Quillmoor;
 /// <summary>The steps of a payment.</summary>
 public enum PaymentState
 {
-    /// <summary>Won. Its animation still runs.</summary>
+    /// <summary>The player has won the reward. Its animation still runs.</summary>
     Flying,
 
-    /// <summary>Landed or ordered. The request is sent as soon as there is a connection.</summary>
+    /// <summary>The animation has ended, or the player has placed an order. The request is sent as soon as there is a connection.</summary>
     Due,
 
     /// <summary>Sent for the first time.</summary>
     Asked,
 
-    /// <summary>Sent, but the answer is lost. The server may have booked it. The request is sent again after the next login.</summary>
+    /// <summary>Sent, but the answer is lost. The server may have processed the request. The request is sent again after the next login.</summary>
     Unclear,
 
     /// <summary>Sent again after a lost answer.</summary>
     AskedAgain,
 
-    /// <summary>Booked by the server. It is kept until the server has saved it.</summary>
+    /// <summary>Processed by the server. The payment is kept until the server has saved it.</summary>
     Booked,
 }
 
 /// <summary>
-/// Something that the player has won or ordered. Diamonds are part of the player's record. Everything else is a request, which the server books once
-/// for each name.
+/// A reward that the player has won, or an order. Diamonds are part of the player's record. Everything else is a request. The server processes each
+/// payment name only once.
 /// </summary>
 public sealed class Payment
 {
@@ -39,7 +39,7 @@ public sealed class Payment
     public string? kind;
     public JsonObject? order;
 
-    /// <summary>True once the player has everything that it brings. The request may be sent again, for a server that could not save it.</summary>
+    /// <summary>True if the player has received everything. The request may still be sent again if the server could not save it.</summary>
     public bool isSettled;
 
     internal PaymentState State { get; set; }
@@ -49,18 +49,18 @@ public sealed class Payment
         ? (double?)body?[nameof(C2S_update_spec_coin_data.change)] ?? 0
         : 0;
 
-    /// <summary>The number of its last request. Negative before the first one.</summary>
+    /// <summary>Number of the last request for this payment, or -1 before the first one.</summary>
     internal long RequestId { get; set; } = -1;
 
-    /// <summary>True if <see cref="PlayerDataMgr.PPCoin"/> contains it.</summary>
+    /// <summary>True if <see cref="PlayerDataMgr.PPCoin"/> contains this payment.</summary>
     internal bool IsTold { get; set; }
 
     internal bool IsAsked => State is PaymentState.Asked or PaymentState.AskedAgain;
 
-    /// <summary>True if the server's balance may contain it.</summary>
+    /// <summary>True if the server's balance may contain this payment.</summary>
     internal bool MayBeBooked => State is PaymentState.Unclear or PaymentState.AskedAgain;
 
-    /// <summary>The screen that still shows the win. If it closes before the win flies to its balance, the win is paid at once.</summary>
+    /// <summary>The screen that shows the reward. If it closes before the animation starts, the reward is paid at once.</summary>
     internal BaseUI? Screen { get; private set; }
 
     /// <summary>The screen that waits for the order. Null after a restart.</summary>
@@ -68,7 +68,7 @@ public sealed class Payment
 
     public static Payment Of(float diamonds) => new() { name = NewName(), diamonds = diamonds };
 
-    /// <param name="name">The server books equal names once. By default each payment has a name of its own.</param>
+    /// <param name="name">The server processes each name only once. By default the name is random.</param>
     public static Payment Of(IBookedOnce request, string? name = null)
     {
         name ??= NewName();
@@ -77,7 +77,7 @@ public sealed class Payment
         return new() { name = name, request = (string?)message["type"], body = message["data"]!.DeepClone().AsObject() };
     }
 
-    /// <summary>Marks a win that a screen shows before it flies to its balance.</summary>
+    /// <summary>Sets the screen that shows the reward before its animation starts.</summary>
     public Payment ShownBy(BaseUI? screen)
     {
         Screen = screen;

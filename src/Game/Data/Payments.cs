@@ -3,15 +3,15 @@ using System.Text.Json.Nodes;
 namespace Quillmoor;
 
 /// <summary>
-/// Everything that the player has won or ordered, until the server has saved it. The list is stored on this device, so that no crash and no lost
-/// connection loses a payment or makes it twice.
+/// All rewards and orders of the player that the server has not saved yet. The list is stored on this device, so that a crash or a lost connection
+/// neither loses a payment nor repeats it.
 /// </summary>
 public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObject?>
 {
     private const double WaitingTime = 5;
     private const string Offline = "Failed";
 
-    /// <summary>Fewer than the names that the server remembers.</summary>
+    /// <summary>Maximum number of processed payments to keep. Lower than the number of names that the server remembers.</summary>
     private const int MaxBooked = 100;
 
     private List<Payment> payments = [];
@@ -30,7 +30,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         Refused,
     }
 
-    /// <summary>Payments that the server has not booked yet.</summary>
+    /// <summary>Payments that the server has not processed yet.</summary>
     public IReadOnlyList<Payment> Open => payments.FindAll(static payment => payment.State != PaymentState.Booked);
 
     /// <summary>Payments that the server may not have saved yet.</summary>
@@ -39,14 +39,17 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     public KeyedListenerTable<string> Listeners { get; } = new();
 
     /// <summary>
-    /// The server's cash balance and the payments that it does not contain yet. After a lost answer it is uncertain which ones it contains. The last
+    /// The server's cash balance plus the payments that it does not contain yet. After a lost answer it is uncertain which ones it contains. The last
     /// certain balance counts until the request is answered.
     /// </summary>
     internal double Cash => (payments.Exists(IsUnclear) ? certainCash : Player.PPCoin) + payments.Where(IsMissing).Sum(static payment => payment.Cash);
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>Registers, in a feature's <c>AddListeners</c>, what its orders bring. The effect runs once the server has booked the order, even after a restart.</summary>
+    /// <summary>
+    /// Registers the effect of an order kind. Call this in a feature's <c>AddListeners</c>. The effect runs when the server has processed the order,
+    /// even after a restart.
+    /// </summary>
     public void OnPaid<T>(OrderKind<T> kind, Action<T> effect) where T : notnull => this.AddListener(kind.Name, order => effect(JsonUtil.FromJson<T>(order!.ToJsonString())!));
 
     public void OnPaid(OrderKind kind, Action effect) => this.AddListener(kind.Name, effect);
@@ -83,10 +86,10 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         SendNow(order);
     }
 
-    /// <summary>Pays what the player has won by a request, now or after the next login.</summary>
+    /// <summary>Pays a reward with this request, now or after the next login.</summary>
     public void Pay(IBookedOnce won) => Pay(Note(Payment.Of(won)));
 
-    /// <summary>Adds a win to its balance.</summary>
+    /// <summary>Adds a saved reward to its balance. Does nothing if the reward was already paid.</summary>
     public void Pay(Payment won)
     {
         if (won.State != PaymentState.Flying || !payments.Contains(won))
@@ -102,7 +105,10 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
             ModelDispatcher.Instance.Dispatch(ModelMsg.SpecCoinChanged);
     }
 
-    /// <summary>Saves a win together with all changes of the player's record, such as its claim. Its animation may still follow.</summary>
+    /// <summary>
+    /// Saves a reward together with all changes of the player's record, such as the mark that it was claimed. The reward is paid later by
+    /// <see cref="Pay(Payment)"/>.
+    /// </summary>
     public Payment Note(Payment won)
     {
         Add(won);
@@ -110,7 +116,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         return won;
     }
 
-    /// <summary>Adds a win that is saved together with the next board.</summary>
+    /// <summary>Adds a reward that is saved together with the next board.</summary>
     public Payment Add(Payment won)
     {
         payments.Add(won);
@@ -119,7 +125,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     public void Forget(Payment payment) => payments.Remove(payment);
 
-    /// <summary>Takes over the payments of the last session. Their requests may have been sent.</summary>
+    /// <summary>Restores the payments of the last session. Their requests may have been sent.</summary>
     internal void Restore(List<Payment> left)
     {
         payments = left;
@@ -132,10 +138,10 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         }
     }
 
-    /// <summary>The server has saved everything that it was sent so far.</summary>
+    /// <summary>Removes processed payments. Call this when the server has saved everything that was sent so far.</summary>
     internal void NoteStored() => payments.RemoveAll(static payment => payment.State == PaymentState.Booked && !IsMissing(payment));
 
-    /// <summary><see cref="PlayerDataMgr.PPCoin"/> now contains the payment of this request.</summary>
+    /// <summary>Call this when <see cref="PlayerDataMgr.PPCoin"/> contains the payment of this request.</summary>
     internal void NoteTold(long requestId)
     {
         if (payments.Find(payment => payment.RequestId == requestId && !payment.IsTold) is not { } told)
@@ -166,7 +172,10 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     private static bool IsUnclear(Payment payment) => payment is { MayBeBooked: true, IsTold: false, Cash: not 0 };
 
-    /// <summary>Returns true if the server's balance does not contain the payment yet. Prices count when they are booked, wins when they land.</summary>
+    /// <summary>
+    /// Returns true if the server's balance does not contain the payment yet. A price counts once the server has processed it, a reward once its
+    /// animation has ended.
+    /// </summary>
     private static bool IsMissing(Payment payment) =>
         payment is { IsTold: false, Cash: not 0 } && (payment.State == PaymentState.Booked || (payment.State != PaymentState.Flying && payment.Cash > 0));
 
@@ -227,8 +236,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     }
 
     /// <summary>
-    /// Decides what an answer means. After a fault of the server the request stays open, unless the player waits for the first answer. An order also
-    /// stays open if its feature is switched off, since nobody could give the player what it brings.
+    /// Evaluates an answer. After a server error the request stays open, unless the player waits for the first answer. An order also stays open if
+    /// its feature is switched off, because its effect could not run.
     /// </summary>
     private Verdict Judge(Payment payment, BaseS2CJsonProto answer)
     {
@@ -251,7 +260,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         End(payment.Waiting, null);
     }
 
-    /// <summary>Writes a refusal into the log. It is an error only if the player has not caused it, for example by a wrong code.</summary>
+    /// <summary>Logs a refusal. It is an error only if the player has not caused it, for example by a wrong code.</summary>
     private static void LogRefusal(Payment payment, BaseS2CJsonProto answer)
     {
         var refusal = $"[Payments]{payment.request} refused: {answer.err}";

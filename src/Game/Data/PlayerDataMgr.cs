@@ -52,7 +52,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         laterTimer = TimerUtil.GetTimer().AddLoopTimer(isWeak ? 20 : 3, _ => SendLater());
     }
 
-    /// <summary>Takes over the record of the first login, with the changes that the last run could not send. Later logins keep the record, which is newer.</summary>
+    /// <summary>Loads the record of the first login, with the changes that the last run could not send. Later logins keep the record, which is newer.</summary>
     public void LoadFromLogin()
     {
         if (IsLoaded)

@@ -36,7 +36,10 @@ public sealed class QMLocalDataCtrl : BaseCtrl
     /// <summary>True if the next start begins a new run instead of continuing the stored board.</summary>
     public bool IsStartNewGame { get => Get(PrefsKeyConst.isStartNewGame, true); set => Set(PrefsKeyConst.isStartNewGame, value); }
 
-    /// <summary>Blocks can hold gold, and large groups bring a bonus. False in level 1 after a run that passed no level, so that starting over pays nothing.</summary>
+    /// <summary>
+    /// True if blocks can contain gold and large groups bring a bonus. False in level 1 after a run in which no level was passed, so that starting
+    /// over pays nothing.
+    /// </summary>
     public bool HasBoardRewards { get => Get(PrefsKeyConst.hasBoardRewards, true); set => Set(PrefsKeyConst.hasBoardRewards, value); }
 
     public int DiffIndex { get => Get(PrefsKeyConst.diffIndex, 0); set => Set(PrefsKeyConst.diffIndex, value); }

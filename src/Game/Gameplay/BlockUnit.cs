@@ -6,7 +6,7 @@ public sealed record BlockScoreInfo((int X, int Y) Cell, int Score, int Color = 
 /// <summary>One block of the board. Blocks are created once and reused in all levels.</summary>
 public sealed class BlockUnit : BaseEntity
 {
-    /// <summary>Prefix. The number of a colour follows.</summary>
+    /// <summary>Path prefix of the effect, followed by the number of the colour.</summary>
     public const string EliminateEffect = "Prefab/EliminateEffect/EliminateEffect";
 
     private const float PulseScale = 0.85f;
@@ -18,7 +18,7 @@ public sealed class BlockUnit : BaseEntity
 
     private const double LandSeconds = 0.16;
 
-    /// <summary>The part of its height that a landing block loses. It does not grow wider, because that would need larger images.</summary>
+    /// <summary>Fraction of its height by which a landing block is squashed. The block does not get wider, because that would need larger images.</summary>
     private const float LandHeight = 0.2f;
 
     private readonly LevelEntity board;
@@ -108,7 +108,10 @@ public sealed class BlockUnit : BaseEntity
         visual.LocalPosition = new Vector3(0, -LandHeight / 2 * press * GameSettingConst.BlockUnitSize, 0);
     }).For(visual);
 
-    /// <summary>Removes the block. Its position in the group sets its score and sound. Without <paramref name="notify"/>, it gives neither score nor reward.</summary>
+    /// <summary>
+    /// Removes the block. Its position in the group sets its score and sound. If <paramref name="notify"/> is false, the removal brings neither score
+    /// nor reward.
+    /// </summary>
     public void Eliminate(int position, bool notify = true)
     {
         var info = new BlockScoreInfo(Cell, ScoreSystem.ScoreOfBlock(position), Color);

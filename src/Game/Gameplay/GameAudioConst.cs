@@ -8,13 +8,13 @@ public static class GameAudioConst
     public const string Good = "music_good";
     public const string Great = "music_great";
 
-    /// <summary>Prefix. The position of the block in its group follows.</summary>
+    /// <summary>File name prefix, followed by the position of the block in its group.</summary>
     public const string Eliminate = "EliminateEffect";
 
     public const string BlockDrop = "BlockDrop";
     public const string GameOver = "GameOver";
 
-    /// <summary>Prefix. A number follows.</summary>
+    /// <summary>File name prefix, followed by a number.</summary>
     public const string Fireworks = "fireworks_0";
 
     public const string AddCoin = "add_coin";

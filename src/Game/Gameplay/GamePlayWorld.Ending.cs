@@ -20,7 +20,7 @@ public sealed partial class GamePlayWorld
     /// <summary>True while the popup with the prizes of a passed level is open.</summary>
     public bool IsPassRewardOpen { get; private set; }
 
-    /// <summary>Decides whether the level goes on, ends or brings the offer of a tool. Runs each time the board settles.</summary>
+    /// <summary>Continues the level, ends it, or offers a tool. Runs each time the board settles.</summary>
     private void OnRest(bool isTipDue)
     {
         if (ScoreSystem.TakeNewTarget())
@@ -138,7 +138,9 @@ public sealed partial class GamePlayWorld
         yield return new WaitSeconds(GameSettingConst.StageClearAniDuration);
     }
 
-    /// <summary>Opens a reward popup as soon as no screen covers the board, and waits until it closes. Without the cash features it is a gift of diamonds.</summary>
+    /// <summary>
+    /// Opens a reward popup as soon as no screen covers the board, and waits until it closes. If the cash features are off, the reward is diamonds.
+    /// </summary>
     private static IEnumerator CoReward(Msg<Action?> cashPopup)
     {
         yield return BoardSeen;

@@ -144,7 +144,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StartRoutine(OpenLater());
     }
 
-    /// <summary>Waits a frame, because the popups of the start open then. If the saved board has no moves, its level ends after them.</summary>
+    /// <summary>Waits one frame, until the popups of the start have opened. If the saved board has no moves, its level ends after they close.</summary>
     private IEnumerator OpenLater()
     {
         yield return null;
@@ -160,7 +160,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.Game_End);
     }
 
-    /// <summary>Stops everything that still happens on the board, because another one follows.</summary>
+    /// <summary>Stops all activity on the board before another level starts.</summary>
     private void StopLevel()
     {
         StopAllRoutines();

@@ -133,7 +133,7 @@ public sealed partial class LevelEntity
         return longest;
     }
 
-    /// <summary>A short hop, then down.</summary>
+    /// <summary>Moves a block up a little, then down to its new cell. Returns the duration in seconds.</summary>
     private double Fall((int X, int Y) from, (int X, int Y) to)
     {
         var (block, hidden) = (GetBlock(from), GetBlock(to));
@@ -150,7 +150,7 @@ public sealed partial class LevelEntity
         return fall.TotalSeconds;
     }
 
-    /// <summary>Stops the old motion first. On a slow machine the block may still be falling, and would end in the wrong cell.</summary>
+    /// <summary>Moves a block to a cell of the grid. Stops its old animation first, because on a slow machine the block may still be falling.</summary>
     private void Take(BlockUnit block, (int X, int Y) cell)
     {
         GameRun.Current.Tweens.Kill(block.BlockObject);

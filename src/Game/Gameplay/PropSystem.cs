@@ -8,7 +8,7 @@ public sealed class PropSystem : BaseECSSystem
     public const int Reset = 2;
     public const int Meteor = 3;
 
-    /// <summary>Blocks that the meteor strikes. They score as a group of this size, even if fewer are left.</summary>
+    /// <summary>Number of blocks that the meteor strikes. They score as a group of this size, even if fewer are left.</summary>
     public const int MeteorCount = 5;
 
     private const int None = -1;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The grid on which regions grow.</summary>
+/// <summary>The board during its generation. Each <see cref="Walker"/> takes some of its cells.</summary>
 internal sealed class WalkGround
 {
     public static readonly (int X, int Y)[] Steps = [(0, 1), (0, -1), (1, 0), (-1, 0)];

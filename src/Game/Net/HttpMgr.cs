@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quillmoor;
 
-/// <summary>Sends web requests and downloads pictures.</summary>
+/// <summary>Sends web requests and downloads images.</summary>
 public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
 {
     private const double ImageTimeout = 5;
@@ -17,7 +17,7 @@ public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
         StartRoutine(SendRequest(new WebRequest(url) { Form = isPost ? [new("", body)] : null, Timeout = timeout }, callback));
     }
 
-    /// <summary>Downloads a picture. The callback receives null if that fails or the address is no web address.</summary>
+    /// <summary>Downloads an image. The callback receives null if the download fails or the address is not a web address.</summary>
     public void DownTexture(string url, Action<Texture?> callback, bool isCached = true)
     {
         if (textureCache.TryGetValue(url, out var known))

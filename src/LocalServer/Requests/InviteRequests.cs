@@ -12,7 +12,7 @@ internal static class InviteRequests
         table.AddBooked<C2S_invite_wakeup_collect_data>(Collect, SendFriends);
     }
 
-    /// <summary>The new balance is sent first, because the game shows the bonus when the answer arrives.</summary>
+    /// <summary>Accepts a friend's code. Sends the new balance before the answer, because the game shows the bonus when the answer arrives.</summary>
     private static void EnterCode(Call call, C2S_invited_data data)
     {
         var player = call.Player;

@@ -22,7 +22,7 @@ internal abstract class JsonShape
     /// <param name="outer">The objects that contain the value. They are skipped inside it, because a cycle would never end.</param>
     public abstract void Write(Utf8JsonWriter writer, object value, List<object> outer);
 
-    /// <summary>Sets start times that exceed the limit to now. Returns true if the value has changed.</summary>
+    /// <summary>Replaces start times that exceed the limit by the present time. Returns true if the value has changed.</summary>
     public virtual bool FixTimes(object value, TimeLimit limit) => false;
 
     protected static bool IsInside(List<object> outer, object value)

@@ -55,7 +55,7 @@ internal sealed class RecordShape(Type type) : JsonShape
         writer.WriteEndObject();
     }
 
-    /// <summary>Sets start times that exceed the limit to now. Returns the names of the members that have changed.</summary>
+    /// <summary>Replaces start times that exceed the limit by the present time. Returns the names of the members that have changed.</summary>
     public IEnumerable<string> FixMembers(object record, TimeLimit limit) =>
         members.Where(member => member.FixTimes(record, limit)).Select(member => member.Name.Value);
 

@@ -55,7 +55,7 @@ public abstract class BookedData
     /// <summary>The name of the payment.</summary>
     public string? detail;
 
-    /// <summary>When the player made the request, in Unix seconds. It may be sent later, because the connection was lost.</summary>
+    /// <summary>Time of the request in Unix seconds. The request may be sent later, because the connection was lost.</summary>
     public long? time;
 }
 

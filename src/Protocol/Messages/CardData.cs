@@ -13,7 +13,7 @@ public abstract class CardData
     public string? email;
     public int waitTime;
 
-    /// <summary>When the current stage began. Stored records have this spelling.</summary>
+    /// <summary>Time at which the current stage began. The misspelled name is part of stored records.</summary>
     public long statusTme;
 
     public int speedTime;

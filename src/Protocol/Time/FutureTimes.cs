@@ -4,8 +4,9 @@ namespace Quillmoor.Protocol;
 public static class FutureTimes
 {
     /// <summary>
-    /// Sets start times in a record that are later than now to now, because the player would have to wait for them. Each <see cref="long"/> in
-    /// the record and in its lists counts as a start time in Unix seconds, unless it has a <see cref="MayBeInFutureAttribute"/>.
+    /// Replaces start times in a record that are in the future by the present time, because the player would have to wait for them. Each
+    /// <see cref="long"/> in the record and in its lists counts as a start time in Unix seconds, unless it has a
+    /// <see cref="MayBeInFutureAttribute"/>.
     /// </summary>
     /// <param name="tolerance">Seconds by which a time may be later than now.</param>
     /// <returns>The names of the record's members that have changed.</returns>

@@ -22,7 +22,7 @@ public static class ArmatureUtil
 
     public static SceneObject? GetSlotObject(MotionPlayer armature, string name) => GetSlot(armature, name)?.Object;
 
-    /// <summary>Copies the picture of one slot to another.</summary>
+    /// <summary>Copies the image of one slot to another.</summary>
     public static void ReplaceSlotDisplay(MotionPlayer armature, string slot, string display)
     {
         if (GetSlot(armature, display) is { } other)

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Blends the picture of its object with a colour. 1 fills it completely. New values take effect when they are applied.</summary>
+/// <summary>Blends the image of its object with a colour. At 1, only the colour is visible. New values take effect when they are applied.</summary>
 public sealed class MPBFillColor : Component
 {
     private Renderer? renderer;

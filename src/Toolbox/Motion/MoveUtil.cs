@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Moves an object towards a target for one frame. The upper side of the object is its front.</summary>
 public static class MoveUtil
 {
-    /// <summary>Turns to the target immediately. `angleOffset` is for pictures with another front.</summary>
+    /// <summary>Turns to the target immediately. If the image does not face up, `angleOffset` corrects the angle.</summary>
     public static void Chase2D(SceneObject mover, SceneObject target, float speed, float angleOffset = 0)
     {
         Face(mover, target.Position - mover.Position, angleOffset);

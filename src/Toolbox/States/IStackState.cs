@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Why a state becomes the top of the stack or stops being it.</summary>
+/// <summary>Reasons for a change of the top state.</summary>
 public enum StackStateAction
 {
     Push = 0,
@@ -10,7 +10,7 @@ public enum StackStateAction
     Stop = 2,
 }
 
-/// <summary>A state of a <see cref="StackMachine{T}"/>. It is told the reason of each change.</summary>
+/// <summary>A state of a <see cref="StackMachine{T}"/>. Its methods receive the reason for each change.</summary>
 public interface IStackState : IState
 {
     void OnEnter(IState? other, StackStateAction action, object? parameter);

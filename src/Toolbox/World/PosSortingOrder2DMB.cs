@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Calculates where its sprite stands on the floor.</summary>
+/// <summary>Calculates the y position at which its sprite touches the floor.</summary>
 public sealed class PosSortingOrder2DMB : Component
 {
     /// <summary>The height of the floor above the lower edge of the sprite.</summary>

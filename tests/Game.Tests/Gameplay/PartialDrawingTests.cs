@@ -12,10 +12,12 @@ public sealed class PartialDrawingTests
     private const double Thinking = 4;
     private const int Moments = 100;
 
-    /// <summary>Allows the small difference of curves at the edge of a part that is drawn alone. It depends on when cached images are ready.</summary>
+    /// <summary>
+    /// Maximum difference of a colour value. Curves at the edge of a dirty region look slightly different, depending on when cached images are ready.
+    /// </summary>
     private const int MaxDifference = 24;
 
-    /// <summary>The bytes of some 100 pixels.</summary>
+    /// <summary>Maximum number of different bytes, about 100 pixels.</summary>
     private const int MaxDifferent = 400;
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class JsonConfigParser
     {
         var settings = AppConst.Instance;
         assetPath = (isLocal ? LocalFile : ClientFile) + settings.ConfigVersion;
-        // Before the login, only the stored hash names the downloaded document.
+        // Before the login, the downloaded document can only be found by its stored hash.
         var stored = settings.LocalConfig ? PrefsUtil.ReadString(PrefsKeyConst.LoginCtrl_wssServerConfigLocalHash) : "";
         var (name, version) = stored.Length > 0 ? ("W" + stored, stored) : (settings.WssConfigName, settings.WssConfigVersion);
         if (!isLocal && version != settings.BuildStamp)

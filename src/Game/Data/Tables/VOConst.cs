@@ -5,7 +5,7 @@ public static class VOConst
     public const string Base = "Base";
     public const string BaseLangue = "BaseLangue";
 
-    /// <summary>Version of a document without tables. As long as a real version, which is a date with a time.</summary>
+    /// <summary>Version of a document without tables. Has the same length as a real version, which is a date with a time.</summary>
     public const string EmptyVersion = "00000000000000";
 
     /// <summary>Columns of a new table.</summary>

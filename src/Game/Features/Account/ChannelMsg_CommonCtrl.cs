@@ -17,7 +17,7 @@ public sealed class ChannelMsg_CommonCtrl : BaseCtrl
 
     private static void OnShareSuccess() => TaskProgressMgr.Instance.AddProgress(TaskKeys.Shares, 1);
 
-    /// <summary>Takes over the data of a linked account. The phone number stays, because it is linked separately.</summary>
+    /// <summary>Copies the data of a linked account. Keeps the phone number, because it is linked separately.</summary>
     private static void OnLoginBound(FirebaseUserInfo login)
     {
         LogUtil.Log("登陆绑定的Token   " + login);

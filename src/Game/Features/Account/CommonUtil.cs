@@ -110,7 +110,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         return IsGiftsOn();
     }
 
-    /// <summary>Returns true if the server allows the functions and the build comes from no store channel or from <see cref="ShopChannel"/>.</summary>
+    /// <summary>Returns true if the server allows the functions, and the build has no channel or the channel <see cref="ShopChannel"/>.</summary>
     public bool IsMoneyFeatureOn() =>
         Channel.Current.GetChannel() is null or "" or ShopChannel && ModuleMgr.Instance.GetModel<LoginModel>().IsFunctionEnabled();
 
@@ -133,7 +133,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     // Changes of balances
 
-    /// <summary>Returns false if the player has too few credits. The callback runs in any case.</summary>
+    /// <summary>Adds or charges credits. Returns false if the player has too few. The callback runs in any case.</summary>
     public bool ChangeCredit(int change, BaseVO row, string key, Action? callback = null)
     {
         var isEnough = change > 0 || GetCredit() >= -change;
@@ -147,7 +147,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         return isEnough;
     }
 
-    /// <summary>Returns false if the player has too little cash. The callback runs in any case.</summary>
+    /// <summary>Adds or charges cash. Returns false if the player has too little. The callback runs in any case.</summary>
     public bool ChangeCash(double change, BaseVO row, string key, BaseVO dayLimitRow, string dayLimitKey, Action? callback = null)
     {
         var isGain = change > 0;
@@ -199,7 +199,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     public void ShowRewardTransition(RewardKind kind, double from, double to, Action? callback = null) =>
         ShowRewardTransition(new RewardTransitionData { Kind = kind, From = from, To = to, Callback = callback });
 
-    /// <summary>Shows the animation. If the feature is off, the callback runs at once.</summary>
+    /// <summary>Shows the animation of a reward. If the feature is off, the callback runs at once.</summary>
     public void ShowRewardTransition(RewardTransitionData data)
     {
         if (FeatureSwitch.isOpenRewardTransition)

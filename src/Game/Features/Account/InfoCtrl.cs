@@ -5,7 +5,7 @@ public sealed class InfoCtrl : BaseCtrl
 {
     private static S2C_info_data Info => Model<InfoModel>().info;
 
-    /// <summary>Takes over the account data of a login. Sections that are missing in the answer stay as they are.</summary>
+    /// <summary>Copies the account data of a login answer. Sections that are missing in the answer stay as they are.</summary>
     public static void MergeLoginInfo(S2C_reg_login answer)
     {
         var data = answer.data!;

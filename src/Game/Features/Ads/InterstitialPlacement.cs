@@ -8,7 +8,7 @@ public static class InterstitialPlacement
     public const string Task = "Interstitial_fs_task";
     public const string GameOver = "gameover_fs_close";
 
-    /// <summary>The callback receives true if an ad was shown.</summary>
+    /// <summary>Shows an interstitial when a screen closes. The callback receives true if an ad was shown.</summary>
     public static void ShowOnClose(Action<bool>? callback) => ChannelMgr.Instance.ShowInterstitial(Close, callback);
 
     public static bool IsEnabled() => false;

@@ -16,7 +16,7 @@ public static class ExchangeRed_Vell
         ValueChangeDispatcher<int>.Instance.AddListener(OpenedKey, Announce);
     }
 
-    /// <summary>Returns true if the player can buy a card. Until the first card is taken out, only that one counts.</summary>
+    /// <summary>Returns true if the player can buy a card. Before the first card is redeemed, only that card counts.</summary>
     public static bool CheckAllCard() => Player.isEnd_old
         ? Player.card_VellDic.Values.Any(static card => card.VO != null && card.CheckCanExchange())
         : Player.IsGiftsOn && Player.isFinishCondition_old && Player.cardData_old.CheckCanExchange();

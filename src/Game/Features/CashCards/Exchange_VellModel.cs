@@ -5,7 +5,7 @@ public sealed class Exchange_VellModel : BaseModel
 {
     private const string VideoKey = PlayerDataMgr.KeyPrefix + nameof(Preferences.watchAdCount);
 
-    /// <summary>The seconds since the queue of each card has grown.</summary>
+    /// <summary>Seconds since the queue of each card last grew.</summary>
     private readonly Dictionary<int, int> queueSeconds = [];
 
     public static IReadOnlyList<ActivityCardVO> Cards => ActivityCardVOModel.Instance.GetVOList();

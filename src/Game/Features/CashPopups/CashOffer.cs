@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>A random amount of cash that a popup offers. Players who have had much cash must watch a video for it.</summary>
+/// <summary>A random amount of cash that a popup offers. Players whose highest cash balance was large must watch a video for it.</summary>
 internal sealed class CashOffer
 {
     private readonly PayPalCardVO row;

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Rules for the accounts that the forms ask for. They are made up and stay on this computer.</summary>
+/// <summary>Rules for the accounts that players enter in forms. The accounts are made up and stay on this computer.</summary>
 public static class AccountRules
 {
     /// <summary>A valid example for each kind of account. The layouts contain the one for e-mails.</summary>
@@ -13,12 +13,15 @@ public static class AccountRules
         [6] = "00000000",
     };
 
-    /// <summary>Returns an error for an account that was typed twice, or null. Always returns one if the server is not on this computer.</summary>
+    /// <summary>
+    /// Checks an account and its repetition. Returns an error, or null if both are valid. Always returns an error if the server is not on this
+    /// computer.
+    /// </summary>
     public static string? FindFault(string account, string repeated, string? formFault = null) => !AppIdentity.Instance.IsServerHere ? "ONLY ON THIS COMPUTER"
         : account.Length == 0 || repeated.Length == 0 ? "IS BLANK"
         : formFault ?? (account != repeated ? "NOT EQUAL" : null);
 
-    /// <summary>Returns an error for an e-mail that was typed twice, or null.</summary>
+    /// <summary>Checks an e-mail address and its repetition. Returns an error, or null if both are valid.</summary>
     public static string? FindEmailFault(string email, string repeated) =>
         FindFault(email, repeated, ExchangeEmail_CommonUI.IsEmail(email) || ExchangeEmail_CommonUI.IsEmail(repeated) ? null : "EMAIL NOT RIGHT") switch
         {

@@ -9,7 +9,7 @@ public enum ExchangeType_Common
     Invite,
 }
 
-/// <summary>The part of an exchange that is stored until the server has booked it.</summary>
+/// <summary>The part of an exchange that is stored until the server has processed it.</summary>
 public class ExchangeOrder
 {
     /// <summary>The row of the offer.</summary>
@@ -27,7 +27,7 @@ public class ExchangeOrder
     /// <summary>True if the server does the exchange. Otherwise the game does it.</summary>
     public bool isReal;
 
-    /// <summary>True if the end is announced, so that the exchange is counted and recorded.</summary>
+    /// <summary>True if a message reports the end of the exchange, so that it is counted and recorded.</summary>
     public bool isDispatchFinishEvt = true;
 
     public string? email;
@@ -37,7 +37,7 @@ public class ExchangeOrder
 /// <summary>One exchange, from the screen that starts it to the success screen.</summary>
 public sealed class ExchangeData_Common : ExchangeOrder
 {
-    /// <summary>The name of the order. The server books each name once.</summary>
+    /// <summary>The name of the order. The server processes each name only once.</summary>
     public string name = Guid.NewGuid().ToString("N");
 
     [JsonIgnore]
@@ -59,7 +59,7 @@ public sealed class ExchangeData_Common : ExchangeOrder
 
     public Action? exchangeClickCallback;
 
-    /// <summary>Gets the success and the player's account.</summary>
+    /// <summary>Called at the end. Receives true if the exchange has succeeded, and the player's account.</summary>
     public Action<bool, string?>? exchangeCallback;
 
     public Action? endCallback;

@@ -135,10 +135,10 @@ public static partial class ExchangeUtil
     public static (double Reward, PayPalCardVO Row, string Field) GetPayPalReward(PayPalOutputType type) =>
         (RandomPayPalReward(type), GetPayPalCardVO(), GetPayPalRewardField(type));
 
-    /// <summary>Returns true if the reward uses the range for players who have not taken out the first card.</summary>
+    /// <summary>Returns true if the reward uses the range for players who have not redeemed the first card.</summary>
     private static bool IsBeforeFirstCard(PayPalOutputType type) => type == PayPalOutputType.Normal && Player.cardData_old.status <= 0;
 
-    /// <summary>Opens the cash cards, or the first card until it is taken out. Does nothing if the cash features are off.</summary>
+    /// <summary>Opens the cash cards, or the first card until it is redeemed. Does nothing if the cash features are off.</summary>
     public static void OpenExchangeMain()
     {
         if (Player.IsGiftsOn && !Exchange_oldModel.TryOpen())

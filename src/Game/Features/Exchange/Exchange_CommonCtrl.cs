@@ -115,7 +115,10 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         _ => "特殊货币兑换",
     };
 
-    /// <summary>Completes a booked exchange. The server has charged the value. If the price was rounded up, the difference is charged here.</summary>
+    /// <summary>
+    /// Completes an exchange that the server has processed. The server has charged the value. If the price was rounded up, the difference is charged
+    /// here.
+    /// </summary>
     private static void Finish(ExchangeOrder order)
     {
         var surplus = order.isReal ? order.cost - order.amount : 0;
@@ -126,7 +129,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
         DispatchFinishEvt(order);
     }
 
-    /// <summary>Passes on the result. After a failure the form stays open with its entries.</summary>
+    /// <summary>Passes the result to the callback. After a failure the form stays open with its entries.</summary>
     private static void End(ExchangeData_Common data, bool isDone)
     {
         AppFacade.HideWaiting();

@@ -7,7 +7,7 @@ public sealed class LoadingUI : BaseUI<com_loading>
 {
     private const double MoveSeconds = 0.3;
 
-    /// <summary>From here on the land beside the game shows its own moon and owl; a second one of each would be odd.</summary>
+    /// <summary>Width of the area beside the game, in units, from which its backdrop shows a moon and an owl. The loading screen then hides its own.</summary>
     private const float SideWithOwl = 464;
 
     private int shownValue;

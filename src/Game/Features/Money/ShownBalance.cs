@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// A balance on the screen. Only this class writes its number. A reward counts from the moment when it lands, whether the balance changes earlier
-/// or later.
+/// A balance on the screen. Only this class writes its number. The number includes a reward as soon as its animation arrives, even if the balance
+/// changes earlier or later.
 /// </summary>
 public sealed class ShownBalance(UIText text, Func<double> balance, Func<double, string> format)
 {
@@ -15,7 +15,7 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
     private readonly List<FlyingReward> rewards = [];
     private double known = balance();
 
-    /// <summary>Rewards that count up now and are paid at the end of that.</summary>
+    /// <summary>Sum of the rewards for which the number is counting up. They are paid when the count ends.</summary>
     private double landing;
 
     private double number, end;
@@ -70,7 +70,7 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
         });
     }
 
-    /// <summary>Counts down by a price that the balance lacks already.</summary>
+    /// <summary>Counts down by a price that was already subtracted from the balance.</summary>
     public void Spend(double price, double seconds, Action done)
     {
         FinishCount();
@@ -105,14 +105,14 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
         rewards.RemoveAll(static reward => reward is { IsPaid: true, HasLanded: true });
     }
 
-    /// <summary>Jumps to the end of a reward that still counts up, which pays it.</summary>
+    /// <summary>Ends a running count at once, so that its reward is paid.</summary>
     private void FinishCount()
     {
         if (isReward)
             count?.Kill(complete: true);
     }
 
-    /// <summary>Counts from the present number to the balance, also if that changes meanwhile.</summary>
+    /// <summary>Counts from the current number to the balance, even if the balance changes meanwhile.</summary>
     private Tween Count(double seconds, bool isReward = false)
     {
         count?.Kill();

@@ -22,7 +22,7 @@ public static class AwaitedRequest
     [OverloadResolutionPriority(1), Obsolete("A request that pays or takes something goes through Payments.Order.", error: true)]
     public static void Send<T>(IBookedOnce request, Func<T, int?> getStatus, Action<T?> ended) where T : BaseS2CJsonProto => throw new NotSupportedException();
 
-    /// <summary>Returns false and shows a toast if the game is offline. Ask before a step that leads to a request, such as a video.</summary>
+    /// <summary>Returns false and shows a toast if the game is offline. Call this before a step that leads to a request, such as a video.</summary>
     public static bool IsPossible()
     {
         if (!WeakNetworkCtrl.RequireOnline())

@@ -81,12 +81,12 @@ public sealed class WeakNetworkCtrl : BaseCtrl
             LocalFile.Write(LocalPaths.CacheLocalPreferences, preferences);
     }
 
-    /// <summary>Returns the members that the server's record lacks, by its last known copy.</summary>
+    /// <summary>Returns the members that differ from the last known copy of the server's record.</summary>
     public IReadOnlyDictionary<string, object?> FindMissing(Preferences preferences) => IsOn
         ? JsonDiff.ChangedInRecord(LocalFile.Read<JsonObject>(LocalPaths.CacheServerPreferences) ?? [], JsonUtil.ToJsonObject(preferences)!)
         : new Dictionary<string, object?>();
 
-    /// <summary>Keeps the copy of the server's record up to date.</summary>
+    /// <summary>Updates the copy of the server's record with members that the server has stored.</summary>
     public void NoteStored(IReadOnlyDictionary<string, object?> members)
     {
         if (!IsOn)

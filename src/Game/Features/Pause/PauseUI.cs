@@ -28,7 +28,7 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     private void ShowExchange() => UIUtil.ShowRow(Panel.Ground, Panel.Exchange, Panel.End.Height + ButtonGap, Model<InfoModel>().IsGiftsOn);
 
-    /// <summary>Closes the menu. The buttons of the lobby are above the board.</summary>
+    /// <summary>Returns to the lobby. Its buttons appear above the board when the menu closes.</summary>
     private void GoToLobby()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.BackToMain);

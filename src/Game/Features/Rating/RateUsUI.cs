@@ -19,7 +19,7 @@ public sealed class RateUsUI : BaseUI<com_rateUs>
         Panel.Stars.ItemCount = MaxStars;
     }
 
-    /// <summary>Does not ask again, whatever the player answers.</summary>
+    /// <summary>Records that the player was asked, so that the game does not ask again.</summary>
     protected override void OnOpen() => QMLocalDataCtrl.Instance.IsRate = true;
 
     private void Show(int count)

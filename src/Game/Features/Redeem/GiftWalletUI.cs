@@ -35,7 +35,7 @@ public sealed class GiftWalletUI : BaseUI<com_giftWallet>
     }
 }
 
-/// <summary>Opens the wallet and requests new records. The records of the friend slots have an answer of their own, which is kept here.</summary>
+/// <summary>Opens the wallet and requests new records. Stores the records of the friend slots, which the server sends in a separate answer.</summary>
 public sealed class GiftWalletUICtrl() : ScreenCtrl<GiftWalletUI, GiftWalletKind>(UICtrlMsg.GiftWalletOpen, UICtrlMsg.GiftWalletClose)
 {
     private List<SpecCoinRecordData>? coinRecords;

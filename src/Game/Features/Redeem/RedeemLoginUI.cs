@@ -51,7 +51,7 @@ public sealed class RedeemLoginUI : BaseUI<com_login>
         }
     }
 
-    /// <summary>Checks the form and sends the request. This also runs when an account was bound, so the form may still be empty.</summary>
+    /// <summary>Checks the form and sends the request. Also called after a platform account was linked, when the form may still be empty.</summary>
     private void Confirm()
     {
         var email = Panel.Email.Text;

@@ -7,7 +7,7 @@ public abstract record RedeemOffer
 
     protected static CtrlDispatcher Ctrls => CtrlDispatcher.Instance;
 
-    /// <summary>Returns the reason why the player cannot redeem it, or null.</summary>
+    /// <summary>Returns the reason why the player cannot redeem the offer, or null.</summary>
     public abstract string? FindFault();
 
     public abstract void Redeem(string email);
@@ -30,7 +30,7 @@ public sealed record AmountOffer(RedeemVO Card) : RedeemOffer
     public override void Redeem(string email) => Ctrls.Dispatch(CtrlMsg.RedeemCash, new CashRedeemRequest(email, Card));
 }
 
-/// <summary>One dollar for a full wall of friends.</summary>
+/// <summary>The player's cash, which can be redeemed once enough friends are on the wall.</summary>
 public sealed record SpecCoinOffer : RedeemOffer
 {
     private const float LeastBalance = 1;

@@ -57,7 +57,7 @@ public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
         balance.Land(Info.Amount, Info.CountSeconds, Finish);
     }
 
-    /// <summary>Ends the animation here if no number counts up.</summary>
+    /// <summary>Ends the animation. If a number counts up, the animation ends after the count instead.</summary>
     private void EndFlight()
     {
         if (!isCounting)

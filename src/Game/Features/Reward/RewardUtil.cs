@@ -32,10 +32,16 @@ public static class RewardUtil
         callback();
     });
 
-    /// <summary>Saves diamonds as won. Mark their claim in the player's record before. <see cref="Fly"/> then brings them to the balance.</summary>
+    /// <summary>
+    /// Saves diamonds that the player has won. Mark the reward as claimed in the player's record first. <see cref="Fly"/> then adds the diamonds to
+    /// the balance.
+    /// </summary>
     public static Payment WinDiamonds(float amount) => Payments.Instance.Note(Payment.Of(amount));
 
-    /// <summary>Saves cash as won. Mark its claim in the player's record before. <see cref="Fly"/> then brings it to the balance.</summary>
+    /// <summary>
+    /// Saves cash that the player has won. Mark the reward as claimed in the player's record first. <see cref="Fly"/> then adds the cash to the
+    /// balance.
+    /// </summary>
     /// <param name="claim">The name of a reward that can be claimed only once. The server pays each name once.</param>
     public static Payment WinCash(double amount, string? claim = null) => Payments.Instance.Note(Payment.Of(CreateCashRequest(amount), claim));
 
@@ -45,7 +51,7 @@ public static class RewardUtil
     public static C2S_update_spec_coin CreateCashRequest(double amount) =>
         PlayerDataMgr.CreateCoinRequest("PP", amount, CommonVerify, nameof(StaticVO.staticValue));
 
-    /// <summary>Lets a win fly to its balance, where it is paid.</summary>
+    /// <summary>Plays the animation of a saved reward, then adds the reward to its balance.</summary>
     /// <param name="from">The object from which it flies. By default it flies from the last press.</param>
     public static void Fly(Payment won, UIObject? from = null)
     {
@@ -60,15 +66,15 @@ public static class RewardUtil
 
     public static void GiveCash(double amount, string? claim = null) => Fly(WinCash(amount, claim));
 
-    /// <summary>Lets diamonds fly to their balance, which counts up. The callback pays them at the end.</summary>
+    /// <summary>Plays the animation of diamonds that fly to their balance, which counts up. The callback pays them at the end.</summary>
     public static void ShowDiamondAnim(Action? callback, double amount, UIObject? from = null) =>
         Fly(RewardTransitionConfig.Instance.Targets.Diamond, amount, callback, from);
 
-    /// <summary>Lets cash fly to its balance, which counts up. The callback pays it at the end.</summary>
+    /// <summary>Plays the animation of cash that flies to its balance, which counts up. The callback pays it at the end.</summary>
     public static void ShowPPAnim(Action? callback, double amount, UIObject? from = null) =>
         Fly(RewardTransitionConfig.Instance.Targets.Cash, amount, callback, from);
 
-    /// <summary>Lets cash fly that the server pays without a request. The balance is lifted above the open screens.</summary>
+    /// <summary>Plays the animation of cash that the server pays without a request. The balance is lifted above the open screens.</summary>
     /// <param name="inItsPlace">An object at the position of the balance. It is hidden meanwhile.</param>
     public static void ShowPaidCash(double amount, UIObject? inItsPlace)
     {
@@ -82,7 +88,7 @@ public static class RewardUtil
         });
     }
 
-    /// <summary>Counts the cash down over a darkened screen, after a price has been paid. A gain flies to the balance.</summary>
+    /// <summary>Shows a paid price: darkens the screen and counts the cash down. If the amount is positive, cash flies to the balance instead.</summary>
     public static void ShowPPAnimStatic(Action? callback, double amount)
     {
         var target = RewardTransitionConfig.Instance.Targets.Cash;

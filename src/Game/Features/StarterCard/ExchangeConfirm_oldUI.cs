@@ -2,7 +2,7 @@ using static Quillmoor.NM_threeDay_excitation;
 
 namespace Quillmoor;
 
-/// <summary>The finished first card. The player can take it out, which charges its value.</summary>
+/// <summary>The finished first card. The player can redeem it, which charges its value.</summary>
 public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
 {
     private const int DonePage = 1;
@@ -45,7 +45,7 @@ public sealed class ExchangeConfirm_oldUI : BaseUI<com_confirm>
             CommonUtil.Instance.ShowTips(LangueText.GetText("Please Bind Account"));
             return;
         }
-        // The server may have booked an earlier order after a lost connection.
+        // The server may have processed an earlier order after a lost connection.
         if (Player.isEnd_old)
         {
             Finish();

@@ -26,7 +26,7 @@ public sealed class Exchange_oldModel : BaseModel
         return true;
     }
 
-    /// <summary>Charges the value of the card. If the server refuses, nothing changes.</summary>
+    /// <summary>Redeems the card, which charges its value. If the server refuses, nothing changes.</summary>
     public void TakeOut(Action<bool> ended)
     {
         var cost = Player.cardData_old.cardValue;

@@ -22,7 +22,7 @@ public sealed class GPCardExchangeModel : BaseModel
             || Refuse("TodayAddGPCardCount", Player.todayGooglePlayCardRewardCount);
     }
 
-    /// <summary>Adds a card. Moves up the ladder only if the caller has no value of its own.</summary>
+    /// <summary>Adds a card with this value. If it is null, adds the next card of the ladder and moves up one step.</summary>
     public static void AddReward(float? value)
     {
         Player.totalGooglePlayCardReward += value ?? GetNextValue();

@@ -1,6 +1,8 @@
 namespace Quillmoor;
 
-/// <summary>The countdowns of the game's features. <see cref="NetTimerData.isLocal"/> says who counts one: the game or the server.</summary>
+/// <summary>
+/// The countdowns of the game's features. <see cref="NetTimerData.isLocal"/> is true if the game counts a timer, false if the server counts it.
+/// </summary>
 public sealed class NetTimerModel : BaseModel
 {
     private readonly OrderedDictionary<string, NetTimerData> timers = [];
@@ -15,7 +17,9 @@ public sealed class NetTimerModel : BaseModel
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>Returns false if the id is taken. With <paramref name="isStored"/> a local timer is kept in the player's record.</summary>
+    /// <summary>
+    /// Adds a timer. Returns false if its id is taken. If <paramref name="isStored"/> is true, a local timer is also saved in the player's record.
+    /// </summary>
     public bool AddTimer(NetTimerData? timer, bool isStored)
     {
         if (timer?.id == null)
@@ -56,7 +60,7 @@ public sealed class NetTimerModel : BaseModel
         return true;
     }
 
-    /// <summary>Returns true if the server kept the timer. The game counts it from now on, after <see cref="Save"/> also in the next run.</summary>
+    /// <summary>Changes a timer of the server into a local timer. Returns false if the server does not count it. Call <see cref="Save"/> afterwards.</summary>
     public bool MoveToLocal(string? id)
     {
         if (FindNetTimer(id) is not { isLocal: false } timer)

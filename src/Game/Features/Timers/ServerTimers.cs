@@ -26,11 +26,11 @@ internal sealed class ServerTimers(NetTimerModel timers, Action<NetTimerData> en
         Server.AddListener<S2C_timer_sync>(OnTimerSync);
     }
 
-    /// <summary>Returns true if the server counts the timer.</summary>
+    /// <summary>Starts a timer on the server. Returns false if the server cannot count it.</summary>
     public bool TryKeep(NetTimerData timer) =>
         timer.outlineRun && IsSynced && timer.timeout >= minTimeout && timers.ServerCount < maxCount && Add(timer);
 
-    /// <summary>Sends the new length of a timer. One that is now too short for the server continues as a local one.</summary>
+    /// <summary>Sends the new length of a timer. If the timer is now too short for the server, it continues as a local timer.</summary>
     public void Update(NetTimerData timer)
     {
         if (timer.isLocal)
@@ -146,7 +146,7 @@ internal sealed class ServerTimers(NetTimerModel timers, Action<NetTimerData> en
         sync.Callback?.Invoke();
     }
 
-    /// <summary>Takes over a timer as the server counts it, unless the game has changed, deleted or taken it back meanwhile.</summary>
+    /// <summary>Stores the server's state of a timer, unless the game has changed, deleted or taken back the timer meanwhile.</summary>
     private void Take(TimerData known)
     {
         var timer = new NetTimerData

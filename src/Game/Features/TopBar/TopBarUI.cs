@@ -30,7 +30,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         Panel.Target.SetText(ScoreSystem.TextOf(ScoreSystem.TargetScore()));
         if (animated)
         {
-            // Leaves the tick to `ShowGoalReached`, so that it does not appear while the score still counts up.
+            // `ShowGoalReached` shows the tick later, when the score has counted up.
             SetScoreTextWithAnim(ScoreSystem.CurrentScore);
             return;
         }

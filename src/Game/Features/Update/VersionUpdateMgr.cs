@@ -11,7 +11,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private const string CodeKey = "VersionUpdateMgr_beforeInstallCode";
     private const double AnswerTimeout = 10;
 
-    /// <summary>Bytes per second. A slower download times out.</summary>
+    /// <summary>Minimum rate of a download in bytes per second. A slower download times out.</summary>
     private const double MinRate = 5000;
 
     private const long MaxVersionSize = 200;
@@ -19,7 +19,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
     private const int FirstPercent = 10;
     private const int PercentOfFiles = 79;
 
-    /// <summary>Bytes, far more than the game needs. A larger list of bundles is refused.</summary>
+    /// <summary>Maximum total size of an update in bytes, far more than the game needs. A larger update is refused.</summary>
     private const long MaxUpdateSize = 500L << 20;
 
     private LocalBundles local = null!;

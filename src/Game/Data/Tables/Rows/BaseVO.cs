@@ -10,7 +10,7 @@ public enum VOIdentifyType : byte
     Server = 5,
 }
 
-/// <summary>Selects the document of a table. Without it, the table is in the document that the server can replace.</summary>
+/// <summary>Selects the document of a table. A table without this attribute is in the document that the server can replace.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class TableAttribute(VOIdentifyType kind) : Attribute
 {

@@ -98,7 +98,7 @@ public sealed class SpecialInviteRewardVO : BaseVO
     public float reward;
 }
 
-/// <summary>A slot of the wheel, in the order of the picture. Type 1 is diamonds, 2 cash, 3 no prize.</summary>
+/// <summary>A slot of the wheel, in the order in which the wheel shows them. Type 1 is diamonds, 2 cash, 3 no prize.</summary>
 public sealed class TurntableVO : BaseVO
 {
     public int Type;

@@ -48,7 +48,10 @@ public sealed class ShareConfigVO : BaseVO
     public string jump = "", androidLink = "";
 }
 
-/// <summary>A daily task, or an achievement (type 2). A claimed one leaves the list when it names a next one in <see cref="joinId"/>. Reward type 2 is coins, 3 cash.</summary>
+/// <summary>
+/// A daily task, or an achievement (type 2). A claimed task is removed from the list if <see cref="joinId"/> names a successor. Reward type 2 is
+/// coins, 3 is cash.
+/// </summary>
 public sealed partial class TaskVO : BaseVO
 {
     public int type;
