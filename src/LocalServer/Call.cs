@@ -47,7 +47,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
     public long Seconds => Now.ToUnixTimeSeconds();
     public DateOnly Date => DateOnly.FromDateTime(Now.DateTime);
 
-    public PlayerState Player => Open(Uid) ?? throw new InvalidOperationException("The player's data is gone");
+    public PlayerState Player => Open(Uid) ?? throw new InvalidOperationException("The player's data is missing");
 
     public OnlinePlayer? Online => uid == null ? null : server.FindOnline(uid);
 

@@ -38,7 +38,7 @@ internal sealed class RequestTable
     public void Add<TBody>(Func<Call, TBody, object?> handler) where TBody : class, new()
     {
         if (typeof(TBody).IsAssignableTo(typeof(BookedData)))
-            throw new ArgumentException($"{NameOf<TBody>()} pays or takes something, so it needs AddBooked.");
+            throw new ArgumentException($"{NameOf<TBody>()} pays or charges something, so it needs AddBooked.");
         Add(NameOf<TBody>(), handler);
     }
 
@@ -51,7 +51,7 @@ internal sealed class RequestTable
     public void AddBooked<TBody>(Action<Call, TBody> book, Func<Call, TBody, object?>? answer = null) where TBody : BookedData, new()
     {
         if (AnswerTo(NameOf<TBody>()) == null)
-            throw new ArgumentException($"{NameOf<TBody>()} has no answer, without which a game asks for ever.");
+            throw new ArgumentException($"{NameOf<TBody>()} has no answer. A game would repeat the request forever.");
         Add<TBody>(NameOf<TBody>(), (call, data) =>
         {
             if (!call.IsRepeated(data.detail))
@@ -73,7 +73,7 @@ internal sealed class RequestTable
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {
-            session.Report($"Dropped a text of {text.Length} bytes that is no message");
+            session.Report($"Dropped a text of {text.Length} bytes that is not a message");
         }
     }
 
@@ -81,7 +81,7 @@ internal sealed class RequestTable
     {
         if (!request.StartsWith("C2S_", StringComparison.Ordinal) || ProtoRegistry.Find(request) == null)
         {
-            session.Report("Somebody sent a message that the server does not know");
+            session.Report("Dropped a message of an unknown type");
             server.Post(new OutgoingMessage(session, new Answer(id, "S2C_except", null, null), IsAwaited: true));
             return;
         }
@@ -104,7 +104,7 @@ internal sealed class RequestTable
                 call.Complete(isAwaited ? answer : null);
                 return;
             }
-            session.Report($"{request} is refused, because no handler answers it");
+            session.Report($"{request} is refused, because it has no handler");
         }
         catch (Refusal refusal)
         {

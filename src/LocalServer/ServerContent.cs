@@ -11,7 +11,7 @@ internal static class ServerContent
     public static JsonNode Read(string name)
     {
         using var stream = typeof(ServerContent).Assembly.GetManifestResourceStream(name)
-            ?? throw new FileNotFoundException("This file was not built into the server", name);
+            ?? throw new FileNotFoundException("The file is not embedded in the server", name);
         return JsonNode.Parse(stream)!;
     }
 }

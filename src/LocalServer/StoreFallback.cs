@@ -33,7 +33,7 @@ internal sealed class StoreFallback : IDisposable
             SwitchToMemory(error);
             (Store, Health) = file.Read();
             if (Health == StoreHealth.Unreadable)
-                log("The players' data cannot be read; its players have to wait");
+                log("The players' data cannot be read yet");
         }
     }
 

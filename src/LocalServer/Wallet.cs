@@ -71,6 +71,6 @@ internal static class Wallet
     private static void RequireBooking(Call call, decimal change)
     {
         if (change < 0 && !call.IsBookedOnce)
-            throw new NotSupportedException("It takes something from a balance, so it needs AddBooked and a BookedC2SJsonProto.");
+            throw new NotSupportedException("A request that charges a balance needs AddBooked and a BookedC2SJsonProto.");
     }
 }

@@ -51,7 +51,7 @@ public sealed class LayoutGeneratorTests
     [InlineData("<text when=\"mood:1\"/>", 1, "LAYOUT6")]
     [InlineData("<controller name=\"mood\" pages=\"good|bad\"/>\n<text when=\"mood:good,2\"/>", 2, "LAYOUT6")]
     [InlineData("<controller name=\"mood\" pages=\"good|bad\"/><text>\n<on page=\"mood:fair\"/></text>", 2, "LAYOUT6")]
-    public void A_fault_is_reported_with_its_file_and_line(string children, int line, string id)
+    public void An_error_is_reported_with_its_file_and_line(string children, int line, string id)
     {
         var problems = Run(new(Sound) { ["Shop/com_fault"] = $"<component item=\"f\" size=\"9 9\">{children}</component>" }, out _).GetRunResult().Diagnostics;
 

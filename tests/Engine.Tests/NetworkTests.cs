@@ -103,7 +103,7 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_web_request_ends_after_every_kind_of_fault()
+    public void A_web_request_ends_after_every_kind_of_error()
     {
         // Requests to this computer must not use the proxy.
         HttpClient.DefaultProxy = new WebProxy("127.0.0.1:1");
@@ -130,7 +130,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal((false, "full"), (lost.IsOk, lost.Error));
         var slow = web.Send(new WebRequest("http://" + address) { Timeout = 0.1 });
         Wait(host, () => slow.IsDone);
-        Assert.Equal(("The answer is too large", "No answer in time"), (large.Error, slow.Error));
+        Assert.Equal(("The response is too large", "No answer in time"), (large.Error, slow.Error));
     }
 
     private ISocket Open(HeadlessHost host, List<string> seen, string? to = null)

@@ -15,8 +15,8 @@ public sealed class SceneTests
         var seen = new List<string>();
         var switching = new SceneObject("switch").Add<Calls>();
         var late = new SceneObject("late") { Active = false };
-        late.Add<Calls>().Heard = seen.Add;
-        switching.Heard = call => late.Active = call == "update";
+        late.Add<Calls>().Received = seen.Add;
+        switching.Received = call => late.Active = call == "update";
         host.Advance(0.1);
         Assert.Equal(["start", "update"], seen.Take(2));
     }
@@ -27,12 +27,12 @@ public sealed class SceneTests
         using var host = TestHost.Create();
         new SceneObject("camera").Add<Camera>();
         var broken = new SceneObject("broken").Add<Calls>();
-        broken.Heard = static call => throw new InvalidOperationException(call);
+        broken.Received = static call => throw new InvalidOperationException(call);
         broken.StartRoutine(Wait(host.Run));
         new SceneObject("picture").Add<BrokenPicture>();
         var after = new SceneObject("after").Add<Calls>();
         var updates = 0;
-        after.Heard = _ => updates++;
+        after.Received = _ => updates++;
 
         host.Advance(0.1);
         host.Run.Scene.SendPause(true);
@@ -57,7 +57,7 @@ public sealed class SceneTests
         {
             var item = new SceneObject(name) { LocalPosition = new Vector3(0, 0, z) };
             item.Add<BoxCollider>();
-            item.Add<Touched>().Heard = kind => seen.Add($"{name} {kind}");
+            item.Add<Touched>().Received = kind => seen.Add($"{name} {kind}");
         }
         var middle = new Vector2(360, 640);
         Assert.Equal(["nearest", "near", "far", "behind"], host.Run.Input.World.RaycastAll(middle).Select(static item => item.Name));
@@ -73,7 +73,7 @@ public sealed class SceneTests
         Assert.Equal(["nearest Down", "nearest Up", "nearest Click"], seen.Skip(2));
 
         seen.Clear();
-        host.Run.Scene.Find("nearest")!.Get<Touched>()!.Heard += kind => host.Run.Input.Enabled = kind == PointerKind.Down;
+        host.Run.Scene.Find("nearest")!.Get<Touched>()!.Received += kind => host.Run.Input.Enabled = kind == PointerKind.Down;
         host.Click(360, 640);
         Assert.Equal(["nearest Down", "nearest Up"], seen);
     }
@@ -84,7 +84,7 @@ public sealed class SceneTests
         var seen = new List<string>();
         using (TestHost.Create())
         {
-            new SceneObject("other").Add<Calls>().Heard = call => seen.Add("other " + call);
+            new SceneObject("other").Add<Calls>().Received = call => seen.Add("other " + call);
             new SceneObject("application").Add<Application>().Quits = () => seen.Add("application");
         }
         Assert.Equal(["application", "other quit", "other destroy"], seen);
@@ -118,7 +118,7 @@ public sealed class SceneTests
         using var host = TestHost.Create();
         var seen = new List<string>();
         var item = new SceneObject("ending");
-        item.Add<Calls>().Heard = _ => new SceneObject("late", item).Add<Calls>().Heard = seen.Add;
+        item.Add<Calls>().Received = _ => new SceneObject("late", item).Add<Calls>().Received = seen.Add;
         item.DestroyNow();
         host.Advance(0.1);
         Assert.Equal(["destroy"], seen);
@@ -131,17 +131,17 @@ public sealed class SceneTests
 
     private sealed class Calls : Component
     {
-        public Action<string>? Heard { get; set; }
+        public Action<string>? Received { get; set; }
 
-        protected override void OnStart() => Heard?.Invoke("start");
+        protected override void OnStart() => Received?.Invoke("start");
 
-        protected override void OnUpdate() => Heard?.Invoke("update");
+        protected override void OnUpdate() => Received?.Invoke("update");
 
-        protected override void OnPause(bool isPaused) => Heard?.Invoke("pause");
+        protected override void OnPause(bool isPaused) => Received?.Invoke("pause");
 
-        protected override void OnQuit() => Heard?.Invoke("quit");
+        protected override void OnQuit() => Received?.Invoke("quit");
 
-        protected override void OnDestroy() => Heard?.Invoke("destroy");
+        protected override void OnDestroy() => Received?.Invoke("destroy");
     }
 
     private sealed class Application : Component
@@ -162,10 +162,10 @@ public sealed class SceneTests
 
     private sealed class Touched : Component, IPointerHandler
     {
-        public Action<PointerKind>? Heard { get; set; }
+        public Action<PointerKind>? Received { get; set; }
 
         public bool Handles(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 
-        public void OnPointer(PointerKind kind, PointerEvent pointer) => Heard?.Invoke(kind);
+        public void OnPointer(PointerKind kind, PointerEvent pointer) => Received?.Invoke(kind);
     }
 }

@@ -51,9 +51,9 @@ public sealed class TemplateTests
     }
 
     [Theory]
-    [InlineData("<object><sprite src='nothing'/></object>", "there is no picture 'nothing'")]
+    [InlineData("<object><sprite src='nothing'/></object>", "there is no image 'nothing'")]
     [InlineData("<object><particles src='dot' speeed='1'/></object>", "particles have no 'speeed'")]
-    [InlineData("<object><sprite src='dot' size='big'/></object>", "'big' is no number")]
+    [InlineData("<object><sprite src='dot' size='big'/></object>", "'big' is not a number")]
     public void A_faulty_template_is_logged_and_returns_null(string text, string fault)
     {
         using var host = HostWith(text);
@@ -64,7 +64,7 @@ public sealed class TemplateTests
     [Theory]
     [InlineData("bad.png")]
     [InlineData("bad.skp")]
-    public void A_damaged_picture_is_logged_and_returns_null(string file)
+    public void A_damaged_image_is_logged_and_returns_null(string file)
     {
         var content = TemporaryFolder.Create();
         File.WriteAllText(Path.Combine(content, file), "no picture");

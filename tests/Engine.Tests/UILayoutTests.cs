@@ -39,11 +39,11 @@ public sealed class UILayoutTests
     }
 
     [Theory]
-    [InlineData("<component>\n  <text alpha=\"much\"/></component>", "bad.xml(2): 'much' is no number")]
+    [InlineData("<component>\n  <text alpha=\"much\"/></component>", "bad.xml(2): 'much' is not a number")]
     [InlineData("<component>\n\n<text colour=\"red\"/></component>", "bad.xml(3): a text has no 'colour'")]
     [InlineData("<component><controller name=\"c\" pages=\"a|b\"/><graph when=\"c:7\"/></component>", "there is no page '7'")]
     [InlineData("<component><group of=\"lost\"/></component>", "bad.xml(1): there is no child 'lost'")]
-    [InlineData("<component><transition name=\"t\"><tween alpha=\"0 1\" for=\"1e30\"/></transition></component>", "'1e30' is no number")]
+    [InlineData("<component><transition name=\"t\"><tween alpha=\"0 1\" for=\"1e30\"/></transition></component>", "'1e30' is not a number")]
     [InlineData("<component>", "bad.xml")]
     public void A_faulty_layout_is_logged_and_skipped(string xml, string message)
     {
@@ -60,7 +60,7 @@ public sealed class UILayoutTests
         using var ui = new UIFixture(("../theme", Theme), ("main", "<component><text style=\"big\">a</text><text style=\"small\">a</text></component>"));
         var main = ui.Show<UIComponent>();
         Assert.Equal((TextStyle.Plain.Size, 9), (main.GetChildAt<UIText>(0).FontSize, main.GetChildAt<UIText>(1).FontSize));
-        Assert.Contains(ui.Faults, static fault => fault.Contains("theme.xml(2): 'many' is no number"));
+        Assert.Contains(ui.Faults, static fault => fault.Contains("theme.xml(2): 'many' is not a number"));
         Assert.Contains(ui.Faults, static fault => fault.Contains("main.xml(1): the theme has no text style 'big'"));
     }
 

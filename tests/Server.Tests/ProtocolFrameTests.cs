@@ -27,7 +27,7 @@ public sealed class ProtocolFrameTests
 
     [Theory]
     [MemberData(nameof(Frames))]
-    public void Every_kind_of_frame_gives_back_its_text(byte[] frame)
+    public void Every_kind_of_frame_can_be_decoded(byte[] frame)
     {
         Assert.True(JsonEncryptUtil.TryDecode(frame, out var json, out _));
         Assert.Equal(Heartbeat, Encoding.UTF8.GetString(json.Span));
@@ -47,14 +47,14 @@ public sealed class ProtocolFrameTests
 
     [Theory]
     [MemberData(nameof(BadFrames))]
-    public void A_frame_that_cannot_be_read_is_refused_with_a_reason(byte[] frame)
+    public void An_invalid_frame_is_rejected_with_a_reason(byte[] frame)
     {
         Assert.False(JsonEncryptUtil.TryDecode(frame, out _, out var reason));
         Assert.NotEmpty(reason);
     }
 
     [Fact]
-    public void Other_keys_give_other_frames()
+    public void A_frame_can_only_be_decoded_with_its_keys()
     {
         var keys = new CipherKeys("0123456789abcdef", "fedcba9876543210", "x.y");
         var frame = JsonEncryptUtil.EncodeCipherFrame(Request, keys);
@@ -70,7 +70,7 @@ public sealed class ProtocolFrameTests
     [InlineData("exactly 16 chars", 16)]
     [InlineData("seventeen letters", 32)]
     [InlineData("\0begins with NUL", 16)]
-    public void An_enciphered_text_comes_back(string text, int length)
+    public void An_encrypted_text_can_be_decrypted(string text, int length)
     {
         var cipher = JsonEncryptUtil.EncryptText(text);
 

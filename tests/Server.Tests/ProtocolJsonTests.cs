@@ -33,7 +33,7 @@ public sealed class ProtocolJsonTests
     }
 
     [Fact]
-    public void Writing_is_compact_and_leaves_out_what_is_null()
+    public void Json_is_compact_and_contains_no_null_members()
     {
         var sample = new Sample
         {
@@ -54,7 +54,7 @@ public sealed class ProtocolJsonTests
     }
 
     [Fact]
-    public void What_a_derived_class_adds_is_written_wherever_the_object_sits()
+    public void Members_of_a_derived_class_are_written()
     {
         const string Added = "\"extra\":1";
         Assert.Contains(Added, JsonUtil.ToJson(new Sample { inner = new RichSample() }));
@@ -65,7 +65,7 @@ public sealed class ProtocolJsonTests
     [InlineData("""{ "name": null, "count": null , "open": 1, "kind": 1, "unknown": [1] }""", 7, "none", true)]
     [InlineData("""{"count":1,"name":"null","inner":{"count":null}}""", 1, "null", false)]
     [InlineData("""{"COUNT":1,"open":0,"name":null}""", 7, "none", false)]
-    public void Reading_keeps_the_default_of_a_member_that_is_null_or_missing(string text, int count, string name, bool open)
+    public void A_null_or_missing_member_keeps_its_default(string text, int count, string name, bool open)
     {
         var sample = JsonUtil.FromJson<Sample>(text)!;
 
@@ -74,7 +74,7 @@ public sealed class ProtocolJsonTests
     }
 
     [Fact]
-    public void A_damaged_member_of_the_players_record_costs_no_other()
+    public void A_damaged_member_of_the_players_record_does_not_affect_others()
     {
         var record = JsonUtil.FromJson<Preferences>("""{"maxScore":5,"diamond":"many","stage":1e99,"life":{"a":1,"b":"x"},"card_VellDic":{"x":{},"2":{"id":2}},"level":7}""")!;
 
@@ -86,7 +86,7 @@ public sealed class ProtocolJsonTests
     public sealed record Positional(string Name, DateOnly Day, HashSet<int> Numbers, JsonElement Rest);
 
     [Fact]
-    public void A_record_made_of_its_members_comes_back()
+    public void A_positional_record_is_written_and_read()
     {
         const string Text = """{"Name":"a","Day":"2026-02-03","Numbers":[3,4],"Rest":{"x":[null]}}""";
 
@@ -94,7 +94,7 @@ public sealed class ProtocolJsonTests
     }
 
     [Fact]
-    public void Values_of_any_kind_keep_their_kind()
+    public void Values_in_untyped_members_keep_their_type()
     {
         var sample = JsonUtil.FromJson<Sample>("""{"any":{"x":[1,{"y":"z"}]},"mixed":[1,1.5,"a",true,null],"map":{"a":5000000000}}""")!;
 
@@ -104,7 +104,7 @@ public sealed class ProtocolJsonTests
     }
 
     [Fact]
-    public void A_member_that_would_loop_back_is_left_out()
+    public void A_reference_to_an_outer_object_is_skipped()
     {
         var outer = new Sample { name = "outer", any = "x", inner = new Sample { name = "inner", any = "y" } };
         outer.inner.inner = outer;
@@ -126,6 +126,6 @@ public sealed class ProtocolJsonTests
 
     [Theory]
     [MemberData(nameof(BadTexts))]
-    public void What_cannot_be_read_ends_in_a_json_exception(string text) =>
+    public void Invalid_json_throws_a_json_exception(string text) =>
         Assert.ThrowsAny<JsonException>(() => JsonUtil.FromJson<Sample>(text));
 }

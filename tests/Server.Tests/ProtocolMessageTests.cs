@@ -7,7 +7,7 @@ namespace Quillmoor.Tests;
 public sealed class ProtocolMessageTests
 {
     [Fact]
-    public void Every_message_name_leads_to_a_record_that_bears_it()
+    public void Every_message_name_has_a_class_with_this_name()
     {
         var names = typeof(NetMsgNames).GetFields().Select(field => (string)field.GetRawConstantValue()!).ToArray();
 
@@ -17,7 +17,7 @@ public sealed class ProtocolMessageTests
     }
 
     [Fact]
-    public void A_request_carries_just_what_it_holds()
+    public void A_request_contains_only_members_with_a_value()
     {
         var counts = new Dictionary<int, int> { [3] = 1 };
         var upload = new C2S_preferences { data = new() { ["maxScore"] = 1200, ["account_old"] = null, ["exchangeCountDic"] = counts } };
@@ -30,7 +30,7 @@ public sealed class ProtocolMessageTests
     }
 
     [Fact]
-    public void A_login_answer_fills_the_records_and_leaves_defaults_alone()
+    public void A_login_answer_fills_the_records_and_keeps_defaults()
     {
         var answer = JsonUtil.FromJson<S2C_reg_login>(
             """
@@ -56,7 +56,7 @@ public sealed class ProtocolMessageTests
     }
 
     [Fact]
-    public void Start_times_in_the_future_are_set_to_now_wherever_they_are_stored()
+    public void Start_times_in_the_future_are_replaced_by_the_present_time()
     {
         var record = new Preferences
         {

@@ -11,14 +11,14 @@ public sealed class ProtocolZipTests
     [InlineData(0)]
     [InlineData(6)]
     [InlineData(9)]
-    public void A_text_comes_back_at_every_level(int level)
+    public void A_text_can_be_decompressed_at_every_level(int level)
     {
         Assert.Equal(LongText, ZipUtil.DecompressString(ZipUtil.CompressString(LongText, level)));
         Assert.Equal("", ZipUtil.DecompressString(ZipUtil.CompressString("", level)));
     }
 
     [Fact]
-    public void A_stream_that_is_cut_short_or_damaged_is_refused()
+    public void An_incomplete_or_damaged_stream_is_rejected()
     {
         var packed = Base64Util.Decode(ZipUtil.CompressString(LongText, 6));
 
@@ -27,14 +27,14 @@ public sealed class ProtocolZipTests
     }
 
     [Fact]
-    public void Nothing_stays_nothing()
+    public void Null_stays_null()
     {
         Assert.Null(ZipUtil.Compress(null, 6));
         Assert.Null(ZipUtil.Decompress(null));
     }
 
     [Fact]
-    public void A_packed_block_carries_its_length_and_a_false_one_is_refused()
+    public void A_compressed_block_contains_its_length_and_a_wrong_one_is_rejected()
     {
         var packed = LZ4Util.Compress(System.Text.Encoding.UTF8.GetBytes(LongText));
 
@@ -48,7 +48,7 @@ public sealed class ProtocolZipTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(LZ4Util.MaxSize + 1)]
-    public void Bytes_of_any_length_come_back_from_their_block(int length)
+    public void Blocks_of_any_length_can_be_decompressed(int length)
     {
         Assert.True(LZ4Util.Decompress(LZ4Util.Compress(new byte[length]), out var output));
         Assert.Equal(length, output.Length);

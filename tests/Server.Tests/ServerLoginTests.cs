@@ -16,7 +16,7 @@ public sealed class ServerLoginTests
     }
 
     [Fact]
-    public void Logins_and_days_are_counted_but_no_reconnect()
+    public void Logins_and_days_are_counted_but_reconnects_are_not()
     {
         using var server = new TestServer();
         var game = new TestGame(server);
@@ -72,7 +72,7 @@ public sealed class ServerLoginTests
     }
 
     [Fact]
-    public void The_configuration_comes_only_to_a_game_that_lacks_it()
+    public void The_configuration_is_sent_only_if_the_game_does_not_have_it()
     {
         using var server = new TestServer();
         var game = new TestGame(server);

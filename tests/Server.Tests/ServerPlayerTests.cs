@@ -93,7 +93,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_settings_decide_what_a_real_server_would()
+    public void Settings_control_the_country_the_ads_and_purchases()
     {
         File.WriteAllText(Path.Combine(home, "server.json"), """{"IDP":40,"ConfirmsPurchases":true}""");
         using var server = new TestServer(home);
@@ -113,7 +113,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Friends_unlock_redemptions_and_wake_up_and_no_broadcast_reaches_others()
+    public void Friends_unlock_redemptions_and_broadcasts_reach_only_their_sender()
     {
         using var server = new TestServer();
         server.GameServer.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
@@ -152,7 +152,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_file_is_restored_from_the_last_start_and_a_lost_player_is_told()
+    public void A_lost_file_is_restored_from_its_backup_and_a_lost_player_is_notified()
     {
         for (var start = 0; start < 2; start++)
         {
@@ -214,7 +214,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Players_in_a_file_that_cannot_be_read_yet_have_to_wait()
+    public void Players_cannot_log_in_until_their_file_is_readable()
     {
         for (var start = 0; start < 2; start++)
         {
@@ -261,7 +261,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_page_locks_nobody_out_and_affects_few_players()
+    public void A_damaged_page_affects_few_players_and_locks_none_out()
     {
         const int Players = 100;
         using (var server = new TestServer(home))
@@ -294,7 +294,7 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void The_shipped_settings_name_only_what_the_server_reads() =>
+    public void The_server_reads_every_shipped_setting() =>
         Assert.Equal([], ServerSettings.FindUnread(ServerContent.Read("Server/settings.json").AsObject(), ServerSettings.Load()));
 
     private static void AssertTold(TestGame game, string text) =>

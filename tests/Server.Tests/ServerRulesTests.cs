@@ -43,7 +43,7 @@ public sealed class ServerRulesTests
     [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":-1}""", "This item does not exist", "1000 20 10")]
     [InlineData("C2S_get_common_raffle_reward", "{}", "You have already claimed this", "1000 20 10")]
     [InlineData("C2S_daily_check_in", "{}", null, "1400 20 10")]
-    public void A_request_moves_balances_as_far_as_they_go(string request, string data, string? refusal, string balances)
+    public void A_request_changes_balances_only_within_their_limits(string request, string data, string? refusal, string balances)
     {
         using var server = new TestServer();
         var game = server.Login();
@@ -57,7 +57,7 @@ public sealed class ServerRulesTests
     }
 
     [Fact]
-    public void A_name_is_booked_once_for_each_request_and_an_empty_balance_buys_nothing()
+    public void A_payment_is_processed_once_and_an_empty_balance_buys_nothing()
     {
         using var server = new TestServer();
         var game = server.Login();

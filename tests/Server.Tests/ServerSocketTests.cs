@@ -20,7 +20,7 @@ public sealed class ServerSocketTests : IDisposable
     public void Dispose() => Directory.Delete(home, recursive: true);
 
     [Fact]
-    public async Task Both_kinds_of_frames_are_read_and_garbage_harms_nobody()
+    public async Task Text_and_binary_frames_are_read_and_invalid_ones_do_no_harm()
     {
         using var host = LocalServerHost.Start(home, 18066);
         using var neighbour = LocalServerHost.Start(Path.Combine(home, "b"), 18066);
@@ -53,7 +53,7 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
-    public async Task A_game_that_floods_the_server_is_slowed_down_and_one_that_never_listens_is_cut_off()
+    public async Task A_game_that_floods_the_server_is_slowed_down_and_one_that_reads_nothing_is_disconnected()
     {
         using var host = LocalServerHost.Start(home, 18066);
         var start = Stopwatch.GetTimestamp();
@@ -85,7 +85,7 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
-    public async Task Every_page_that_a_table_links_to_is_there()
+    public async Task Every_page_that_a_table_links_to_exists()
     {
         using var host = LocalServerHost.Start(home, 18066);
         using var browser = new HttpClient { BaseAddress = new Uri("http" + host.Address["ws".Length..]) };
@@ -98,7 +98,7 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
-    public async Task Idle_connections_keep_no_player_out()
+    public async Task Idle_connections_do_not_lock_players_out()
     {
         using var host = LocalServerHost.Start(home, 18066);
         var idle = new List<ClientWebSocket>();
@@ -134,7 +134,7 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
-    public async Task A_shared_folder_gives_its_files_and_nothing_beside_it()
+    public async Task Only_files_inside_the_shared_folder_can_be_downloaded()
     {
         var shared = Directory.CreateDirectory(Path.Combine(home, "shared", "more")).Parent!;
         File.WriteAllText(Path.Combine(shared.FullName, "more", "file.txt"), "hello");
@@ -151,7 +151,7 @@ public sealed class ServerSocketTests : IDisposable
 
     /// <summary>Simulates a full disk with a limit on the size of files.</summary>
     [Fact]
-    public async Task A_full_disk_ends_no_game()
+    public async Task A_full_disk_does_not_end_a_game()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs a limit on the size of files");
         var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
@@ -181,7 +181,7 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
-    public async Task A_killed_server_has_kept_every_change_that_it_answered()
+    public async Task A_killed_server_has_saved_every_change_that_it_confirmed()
     {
         var program = Path.ChangeExtension(typeof(LocalServerHost).Assembly.Location, "dll");
         string[] options = [program, "--port", "18166", "--home", home];

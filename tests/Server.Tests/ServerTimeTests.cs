@@ -35,7 +35,7 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
-    public void A_check_in_a_day_climbs_the_ladder_at_midnight()
+    public void The_check_in_offers_the_next_reward_at_midnight()
     {
         var game = server.Login();
         game.Ask("C2S_daily_check_in");
@@ -51,7 +51,7 @@ public sealed class ServerTimeTests
     [Theory]
     [InlineData(-1)]
     [InlineData(-9000)]
-    public void A_clock_that_goes_to_and_fro_brings_no_rewards_and_stops_no_timer(int days)
+    public void A_changed_system_clock_brings_no_rewards_and_stops_no_timer(int days)
     {
         var game = server.Login();
         game.Ask("C2S_daily_check_in");
@@ -73,7 +73,7 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
-    public void A_day_that_comes_again_brings_no_other_free_ticket()
+    public void A_repeated_date_brings_no_second_free_ticket()
     {
         var game = server.Login();
         (int Hours, int Zone, bool IsNew)[] moves =
@@ -159,7 +159,7 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
-    public void A_prize_that_nobody_claimed_is_paid_before_the_next_takes_its_place()
+    public void An_unclaimed_prize_is_paid_before_the_next_one_replaces_it()
     {
         server.GameServer.Settings.Conf["reward"]![0]!["probability"] = 1;
         using var sure = new TestServer(settings: server.GameServer.Settings);
@@ -178,7 +178,7 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
-    public void A_free_ticket_of_yesterday_may_come_late_but_once()
+    public void A_late_claim_of_yesterdays_free_ticket_counts_once()
     {
         var game = server.Login();
         var late = $$"""{"time":{{server.Now.AddDays(-1).ToUnixTimeSeconds()}}}""";
@@ -190,7 +190,7 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
-    public void A_pack_of_tickets_grows_cheaper_with_each_purchase_up_to_a_limit()
+    public void Tickets_become_cheaper_with_each_purchase_up_to_a_limit()
     {
         var game = server.Login();
         game.Ask("C2S_update_credit", """{"change":9000}""");
@@ -204,7 +204,7 @@ public sealed class ServerTimeTests
     }
 
     [Fact]
-    public void A_code_for_a_number_can_be_tried_five_times()
+    public void A_verification_code_allows_five_attempts()
     {
         var game = server.Login();
         string? Try(string code) => (string?)game.Ask("C2S_verify_code", $$"""{"phone_number":"5550100","code":"{{code}}"}""")["err"];

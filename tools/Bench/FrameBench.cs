@@ -103,7 +103,7 @@ internal static class FrameBench
         while (GamePlayWorld.Current is not { IsAtRest: true } || !CameraMgr.Instance.IsRaycastEnabled)
         {
             if (Stopwatch.GetElapsedTime(start) > Timeout)
-                throw new TimeoutException("The board does not come to rest");
+                throw new TimeoutException("The board does not settle");
             Measure(host, 30);
             var popup = UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui is { IsOpen: true, UIInfo.HasMask: true });
             (popup?.Root?.GetChild("close") as UIButton)?.FireClick();

@@ -70,7 +70,7 @@ public sealed class BundlePacker
         void Add(string name, string[] above)
         {
             if (above.Contains(name))
-                throw new InvalidDataException($"These bundles need each other: {string.Join(", ", above)}");
+                throw new InvalidDataException($"These bundles depend on each other: {string.Join(", ", above)}");
             if (sorted.ContainsKey(name))
                 return;
             var layouts = bundles[name].Where(static file => Path.GetExtension(file) == ".xml");

@@ -14,7 +14,7 @@ internal static class IconPacker
     public static void Pack(string drawing, string output)
     {
         using var svg = new SKSvg();
-        var picture = svg.Load(drawing) ?? throw new InvalidDataException($"{drawing} holds no picture");
+        var picture = svg.Load(drawing) ?? throw new InvalidDataException($"{drawing} contains no image");
         Directory.CreateDirectory(output);
         File.WriteAllBytes(Path.Combine(output, "Quillmoor.ico"), ForWindows(picture));
         File.WriteAllBytes(Path.Combine(output, "Quillmoor.icns"), ForMac(picture));

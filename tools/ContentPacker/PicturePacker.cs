@@ -12,7 +12,7 @@ internal static class PicturePacker
             var target = Path.Combine(output, Path.ChangeExtension(Path.GetRelativePath(content, file), ".skp"));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             using var svg = new SKSvg();
-            using var drawing = svg.Load(file)?.Serialize() ?? throw new InvalidDataException($"{file} holds no picture");
+            using var drawing = svg.Load(file)?.Serialize() ?? throw new InvalidDataException($"{file} contains no image");
             using var stream = File.Create(target);
             drawing.SaveTo(stream);
         }

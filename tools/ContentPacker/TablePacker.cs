@@ -83,7 +83,7 @@ public sealed class TablePacker
     {
         if (row.ValueKind != JsonValueKind.Object)
         {
-            yield return "is no row";
+            yield return "is not a row";
             yield break;
         }
         var found = new HashSet<string>();
@@ -95,7 +95,7 @@ public sealed class TablePacker
             else if (!found.Add(cell.Name))
                 yield return $"column \"{cell.Name}\" stands twice";
             else if (!Fits(cell.Value, column.Type))
-                yield return $"column \"{cell.Name}\" is no {NameOf(column.Type)}: {cell.Value.GetRawText()}";
+                yield return $"column \"{cell.Name}\" is not a {NameOf(column.Type)}: {cell.Value.GetRawText()}";
             else if (cell.Name is nameof(BaseVO.id) or nameof(BaseVO.key) or nameof(BaseVO.staticKey) && !seen.Add(cell.Name + cell.Value.GetRawText()))
                 yield return $"another row has the {cell.Name} {cell.Value.GetRawText()}";
         }
@@ -120,7 +120,7 @@ public sealed class TablePacker
         if (table.SettingType(setting) is not { } type)
             yield return $"the game has no setting \"{setting}\"";
         else if (row.TryGetProperty(nameof(StaticVO.staticValue), out var value) && !Fits(value, type))
-            yield return $"\"{setting}\" is no {NameOf(type)}: {value.GetRawText()}";
+            yield return $"\"{setting}\" is not a {NameOf(type)}: {value.GetRawText()}";
     }
 
     /// <summary>Finds a level without a target score or with a lower one than the level before, or a wrong number of prizes on the wheel.</summary>
@@ -158,7 +158,7 @@ public sealed class TablePacker
         type.IsArray ? $"list of {NameOf(type.GetElementType()!)}"
         : type == typeof(int) ? "whole number"
         : type == typeof(float) ? "number"
-        : type == typeof(bool) ? "true or false"
+        : type == typeof(bool) ? "Boolean (true or false)"
         : type == typeof(string) ? "text"
         : "value";
 }

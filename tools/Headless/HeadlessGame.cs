@@ -96,7 +96,7 @@ public sealed class HeadlessGame : IDisposable
         Advance(seconds);
         SetServerReachable(true);
         if (!Host.AdvanceUntil(static () => NetState.IsOnline, 30))
-            throw new InvalidOperationException("The game does not come back");
+            throw new InvalidOperationException("The game does not log in again");
     }
 
     /// <summary>Returns the player's record as it is stored on the server.</summary>

@@ -67,7 +67,7 @@ public sealed class AudioClip
             }
             at += data.Length + (size & 1);
         }
-        throw new FormatException("there is no sound in it");
+        throw new FormatException("the file contains no sound");
     }
 
     /// <summary>Opens an Ogg Vorbis file, and decodes and closes it on another thread.</summary>
@@ -77,7 +77,7 @@ public sealed class AudioClip
         if (reader.TotalSamples == 0)
         {
             reader.Dispose();
-            throw new FormatException("there is no sound in it");
+            throw new FormatException("the file contains no sound");
         }
         var clip = new AudioClip(name, reader.Channels, reader.SampleRate, new short[checked((int)reader.TotalSamples * reader.Channels)]);
         Task.Run(() => clip.Decode(reader));

@@ -88,7 +88,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
         if (!TryFit(size))
-            throw new InvalidOperationException($"No drawing surface of {size.Width} x {size.Height}.");
+            throw new InvalidOperationException($"Cannot create a drawing surface of {size.Width} x {size.Height}.");
         if (this.detail != detail)
         {
             reduced?.Dispose();

@@ -68,7 +68,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
         using var picture = recorder.EndRecording();
         var shown = SDL_GetWindowSurface(Window);
         if (shown == null)
-            throw new InvalidOperationException($"The window gives no memory: {SDL_GetError()}");
+            throw new InvalidOperationException($"The window has no framebuffer: {SDL_GetError()}");
         var drawn = shown->format is Format or FormatWithAlpha ? shown : Converted(shown->w, shown->h);
         var info = new SKImageInfo(drawn->w, drawn->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
         if (reduced == null)

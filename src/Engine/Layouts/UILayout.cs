@@ -102,7 +102,7 @@ internal sealed class UILayout(UIPackage package, string name, string item)
         catch (Exception e)
         {
             // Add an empty component, because code finds the other children by index.
-            into.Run.Log.Error($"[UI]{Package.Name}/{Name}: '{part.Name}' cannot be made: {e.Message}");
+            into.Run.Log.Error($"[UI]{Package.Name}/{Name}: '{part.Name}' cannot be created: {e.Message}");
             child = new UIComponent();
         }
         (child.Name, child.Pivot) = (part.Name, new Vector2(0.5f));

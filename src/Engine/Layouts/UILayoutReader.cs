@@ -169,7 +169,7 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, Res
                 "middle" => pin with { Y = 0.5f },
                 "bottom" => pin with { Y = 1 },
                 "center" => text == "center" ? new Vector2(0.5f) : pin with { X = 0.5f },
-                _ => throw new FormatException($"'{word}' is no place to pin to"),
+                _ => throw new FormatException($"'{word}' is not a side to pin to"),
             };
         }
         return pin;
@@ -181,7 +181,7 @@ internal sealed class UILayoutReader(UIPackages packages, UIPackage package, Res
         "width" => Vector2.UnitX,
         "height" => Vector2.UnitY,
         "both" => Vector2.One,
-        _ => throw new FormatException($"'{text}' is none of width, height, both"),
+        _ => throw new FormatException($"'{text}' is not one of width, height, both"),
     };
 
     private static Action<UIObject> Sound(string path) => path == "none"

@@ -152,7 +152,7 @@ public sealed class UIPackages : IUpdating
             return Make(layout);
         if (pictures.TryGetValue(address, out var source))
             return new UIImage { Source = source };
-        run.Log.Error($"[UI]nothing has the address '{address}'");
+        run.Log.Error($"[UI]there is no component or image '{address}'");
         return null;
     }
 
@@ -207,7 +207,7 @@ public sealed class UIPackages : IUpdating
             return texture;
         texture = run.Resources.Load<Texture>(path);
         if (texture == null)
-            run.Log.Warning($"[UI]there is no picture '{name}'");
+            run.Log.Warning($"[UI]there is no image '{name}'");
         return textures[path] = texture;
     }
 

@@ -104,16 +104,16 @@ internal static class UIPartKinds
             case "component" or "button" or "progress":
                 throw new FormatException($"a {kind} needs '{(kind == "component" ? "use" : "use' or 'style")}'");
             default:
-                throw new FormatException($"'{kind}' is no kind of child");
+                throw new FormatException($"'{kind}' is not an element for children");
         }
     }
 
     private static float Place(string word, string first, string middle, string last) =>
-        word == first ? 0 : word == middle ? 0.5f : word == last ? 1 : throw new FormatException($"'{word}' is none of {first}, {middle}, {last}");
+        word == first ? 0 : word == middle ? 0.5f : word == last ? 1 : throw new FormatException($"'{word}' is not one of {first}, {middle}, {last}");
 
     private static (SKColor Color, float Width) ReadLine(UITheme theme, string text) => UIValues.Words(text) is [var color, var width]
         ? (theme.Color(color), UIValues.Number(width))
-        : throw new FormatException($"'{text}' is no colour and width");
+        : throw new FormatException($"'{text}' is not a colour and a width");
 
     private static Func<UITheme, string, Action<UIObject>> Of<TItem, T>(Func<string, T> read, Action<TItem, T> set) where TItem : UIObject =>
         (_, text) => Set(read(text), set);

@@ -174,7 +174,7 @@ public sealed class UITheme
                 "fill" when words.Length == 2 => shape with { Fill = Color(words[0]), Foot = Color(words[1]) },
                 "fill" => shape with { Fill = Color(value) },
                 "line" when words.Length == 2 => shape with { Line = Color(words[0]), LineWidth = UIValues.Number(words[1]) },
-                "path" => shape with { Path = SKPath.ParseSvgPathData(value) ?? throw new FormatException($"'{value}' is no path") },
+                "path" => shape with { Path = SKPath.ParseSvgPathData(value) ?? throw new FormatException($"'{value}' is not a path") },
                 "picture" => shape with { Picture = value },
                 "ground" => shape with { Ground = Ground(value) },
                 "of" => shape with { PathSize = UIValues.Pair(value) },

@@ -29,7 +29,7 @@ internal static class UIValues
 
     public static double Exact(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && Math.Abs(value) < 1e9
         ? value
-        : throw new FormatException($"'{text}' is no number");
+        : throw new FormatException($"'{text}' is not a number");
 
     public static bool Flag(string text) => text switch
     {
@@ -76,12 +76,12 @@ internal static class UIValues
         var slash = text.IndexOf('/');
         var name = slash < 0 ? text : text[..slash];
         if (!names.TryGetValue(name, out var color) && !SKColor.TryParse(name, out color))
-            throw new FormatException($"'{text}' is no colour");
+            throw new FormatException($"'{text}' is not a colour");
         return slash < 0 ? color : color.WithAlpha((byte)(Number(text[(slash + 1)..]) * 2.55f));
     }
 
     /// <summary>Parses the name of an enum value, ignoring case.</summary>
     public static T Word<T>(string text) where T : struct, Enum => Enum.TryParse<T>(text, ignoreCase: true, out var value) && !char.IsDigit(text[0])
         ? value
-        : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames<T>())}");
+        : throw new FormatException($"'{text}' is not one of {string.Join(", ", Enum.GetNames<T>())}");
 }

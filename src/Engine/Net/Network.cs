@@ -169,11 +169,11 @@ public class Network : IDisposable
         for (int count; (count = await source.ReadAsync(part, token).ConfigureAwait(false)) > 0;)
         {
             if ((total += count) > request.MaxBytes)
-                throw new InvalidDataException("The answer is too large");
+                throw new InvalidDataException("The response is too large");
             if (handler == null)
                 all.Write(part, 0, count);
             else if (!handler.OnData(part, count))
-                throw new IOException("The answer was not taken");
+                throw new IOException("The download was cancelled");
         }
         return all.ToArray();
     }

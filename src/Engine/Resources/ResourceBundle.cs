@@ -30,7 +30,7 @@ public sealed class ResourceBundle
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException
             or OverflowException)
         {
-            GameRun.Current.Log.Error($"[Resources]{file} is no bundle: {e.Message}");
+            GameRun.Current.Log.Error($"[Resources]{file} is not a bundle: {e.Message}");
             return null;
         }
     }

@@ -136,5 +136,5 @@ public sealed class ResourceStore : IDisposable
 
     private Texture ReadTexture(ResourceFile file) =>
         (file.EndsWith(".skp") ? (Texture?)VectorTexture.Read(run, file) : ImageTexture.Decode(file.Path, file.ReadBytes()))
-        ?? throw new FormatException("there is no picture in it");
+        ?? throw new FormatException("the file contains no image");
 }

@@ -162,7 +162,7 @@ internal sealed class TemplateFile : Template
             switch (attribute.Name.LocalName)
             {
                 case "src":
-                    picture = store.Load<Texture>(value) ?? throw new FormatException($"there is no picture '{value}'");
+                    picture = store.Load<Texture>(value) ?? throw new FormatException($"there is no image '{value}'");
                     break;
                 case "color":
                     color = UIValues.Color(value, NoNames);

@@ -19,7 +19,7 @@ public sealed class MainThreadQueue(GameRun run) : SynchronizationContext
         if (IsHere)
             d(state);
         else
-            throw new NotSupportedException("The loop is never waited for.");
+            throw new NotSupportedException("Use Post, because no thread may wait for the game loop.");
     }
 
     public override SynchronizationContext CreateCopy() => this;

@@ -175,7 +175,7 @@ public sealed class StoredSettings
         }
         catch (Exception e) when (e is IOException or JsonException or InvalidOperationException or UnauthorizedAccessException or NullReferenceException or ArgumentException)
         {
-            run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, the copy before it is used: {e.Message}");
+            run.Log.Warning($"[StoredSettings]{Path.GetFileName(path)} cannot be read, using the previous copy: {e.Message}");
             if (path == file && e is not (IOException or UnauthorizedAccessException))
                 TrySetAside(path);
             return null;

@@ -139,7 +139,7 @@ public sealed class SceneObject
         if (parent == Parent && parent != null)
             return;
         if (parent != null && (parent == this || parent.IsBelow(this)))
-            throw new InvalidOperationException($"'{Name}' cannot hang below itself.");
+            throw new InvalidOperationException($"'{Name}' cannot be a child of itself.");
         var (place, turn, size) = (Position, Rotation, Scale);
         if (Parent == null)
             Run.Scene.RemoveRoot(this);

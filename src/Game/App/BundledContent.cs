@@ -48,7 +48,7 @@ internal static class BundledContent
         }
         catch (Exception e)
         {
-            LogUtil.LogError("[BundledContent]The update cannot be played: " + e.Message);
+            LogUtil.LogError("[BundledContent]The update cannot be used: " + e.Message);
             AssetBundleMgr.Instance.UnloadAllLoadedAB();
         }
     }

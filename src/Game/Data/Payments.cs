@@ -68,7 +68,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         (order.kind, order.order) = (brings?.Kind, brings?.Order);
         var waiting = new Waiting(ended, tellsRefusal);
         if (order.kind != null && !this.HasListener(order.kind))
-            throw new InvalidOperationException($"No feature has registered by OnPaid what an order of the kind {order.kind} brings.");
+            throw new InvalidOperationException($"No feature has called OnPaid for orders of the kind {order.kind}.");
 
         var known = payments.Find(same => !same.isSettled && (name == null ? same.request == order.request : same.name == name));
         if (WeakNetworkCtrl.RequireOnline() && (known == null || name == null))

@@ -63,7 +63,7 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
         var login = ModuleMgr.Instance.GetModel<LoginModel>().data;
         data = login?.preferences ?? new Preferences();
         foreach (var damage in data.GetDamages())
-            LogUtil.LogError("[PlayerDataMgr]The record is damaged, its default is taken. " + damage);
+            LogUtil.LogError("[PlayerDataMgr]The player's record is damaged. Using the default: " + damage);
         confirmedVer = data.data_ver;
         var left = UnconfirmedChanges.Read();
         SendAgain(left.Restore(ref data));

@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Colours of the blocks. The build checks that each has its pictures and effects.</summary>
+/// <summary>Colours of the blocks. The build checks that each has its images and effects.</summary>
 public static partial class GameSettingConst
 {
     public const int BlockColorStart = 1;

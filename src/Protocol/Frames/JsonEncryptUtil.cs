@@ -103,7 +103,7 @@ public static class JsonEncryptUtil
         if (frame.Length <= start)
             return $"{frame[0]} bytes of filler in a frame of {frame.Length}";
         if ((frame.Length - start) % AesUtil.BlockSize != 0)
-            return $"{frame.Length - start} enciphered bytes, which is no whole number of blocks";
+            return $"{frame.Length - start} encrypted bytes, which is not a whole number of blocks";
 
         json = AesUtil.DecryptBytes(frame[start..], keys.AesKey, keys.AesIv);
         return "";

@@ -58,7 +58,7 @@ public static class ZipUtil
         {
             limit -= count;
             if (limit < 0)
-                throw new InvalidDataException("The stream unpacks to too much.");
+                throw new InvalidDataException("The uncompressed data is too large.");
             target.Write(buffer, 0, count);
         }
         target.Flush();

@@ -11,7 +11,7 @@ internal sealed class ListShape(Type type) : JsonShape
     public override object Read(ref Utf8JsonReader reader)
     {
         if (reader.TokenType != JsonTokenType.StartArray)
-            throw new JsonException("This is no list.");
+            throw new JsonException("The value is not a list.");
 
         var shape = Of(itemType);
         var list = type.IsArray ? new ArrayList() : (IList)Activator.CreateInstance(type)!;
@@ -19,7 +19,7 @@ internal sealed class ListShape(Type type) : JsonShape
         {
             var item = reader.TokenType == JsonTokenType.Null ? null : shape.Read(ref reader);
             if (item == null && itemType.IsValueType)
-                throw new JsonException("A null stands among numbers.");
+                throw new JsonException("The list of numbers contains null.");
             list.Add(item);
         }
         return type.IsArray ? ((ArrayList)list).ToArray(itemType) : list;
@@ -52,7 +52,7 @@ internal sealed class MapShape(Type type) : JsonShape
     public override object Read(ref Utf8JsonReader reader)
     {
         if (reader.TokenType != JsonTokenType.StartObject)
-            throw new JsonException("This is no object.");
+            throw new JsonException("The value is not an object.");
 
         var shape = Of(itemType);
         var map = (IDictionary)Activator.CreateInstance(type)!;

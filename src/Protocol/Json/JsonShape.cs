@@ -83,7 +83,7 @@ internal sealed class AnyShape : JsonShape
 internal sealed class NodeShape(Type type) : JsonShape
 {
     public override object Read(ref Utf8JsonReader reader) =>
-        JsonNode.Parse(ref reader) is { } node && type.IsInstanceOfType(node) ? node : throw new JsonException($"This is no {type.Name}.");
+        JsonNode.Parse(ref reader) is { } node && type.IsInstanceOfType(node) ? node : throw new JsonException($"The value is not of the type {type.Name}.");
 
     public override void Write(Utf8JsonWriter writer, object value, List<object> outer) => ((JsonNode)value).WriteTo(writer);
 }

@@ -17,7 +17,7 @@ internal sealed class RecordShape(Type type) : JsonShape
     public override object Read(ref Utf8JsonReader reader)
     {
         if (reader.TokenType != JsonTokenType.StartObject)
-            throw new JsonException($"This is no {type.Name}.");
+            throw new JsonException($"The value is not of the type {type.Name}.");
 
         // A type without a parameterless constructor is created uninitialised. Its members are set below.
         var record = hasPlainConstructor ? Activator.CreateInstance(type)! : RuntimeHelpers.GetUninitializedObject(type);

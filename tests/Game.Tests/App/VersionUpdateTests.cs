@@ -125,7 +125,7 @@ public sealed class VersionUpdateTests
     }
 
     private static bool NamesEmptyTables(HeadlessGame game) =>
-        game.Errors.Any(static line => line.Contains("cannot be played: Data/Config/Local_", StringComparison.Ordinal));
+        game.Errors.Any(static line => line.Contains("cannot be used: Data/Config/Local_", StringComparison.Ordinal));
 
     /// <summary>Starts the game, answers each question and returns the two words of the content in use.</summary>
     private string Play(Func<DialogUI, UIObject> answer)

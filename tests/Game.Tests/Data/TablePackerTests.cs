@@ -18,8 +18,8 @@ public sealed class TablePackerTests
     [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValue": 5 }""", "")]
     [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValeu": 5 }""", "unknown column \"blackValeu\"|column \"blackValue\" is missing")]
     [InlineData("""{ "id": 7, "day": 1, "type": 2, "value": 5, "blackType": 2, "blackValue": 5 }""", "another row has the id 7")]
-    [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5.5, "blackType": 2, "blackValue": 5 }""", "column \"value\" is no whole number: 5.5")]
-    [InlineData("""[]""", "is no row")]
+    [InlineData("""{ "id": 1, "day": 1, "type": 2, "value": 5.5, "blackType": 2, "blackValue": 5 }""", "column \"value\" is not a whole number: 5.5")]
+    [InlineData("""[]""", "is not a row")]
     public void A_faulty_row_is_reported_with_its_line(string row, string faults)
     {
         var file = Path.Combine(folder, "Sign.json");
@@ -43,7 +43,7 @@ public sealed class TablePackerTests
         "row 1: nothing counts \"Pat_N_cats\": TaskKeys.cs has all that tasks can count")]
     [InlineData("Task", """{ "id": 1, "type": 1, "taskKey": "Have_N_share", "desc": "", "value": 3, "joinId": 0, "rewardType": 2, "reward": 5 }""", 2,
         "row 1: Langue.json has no text \"Have_N_share\"")]
-    [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": "many" }""", 2, "row 1: \"combo5\" is no whole number: \"many\"")]
+    [InlineData("QMAppCommon", """{ "id": 1, "staticKey": "combo5", "staticValue": "many" }""", 2, "row 1: \"combo5\" is not a whole number: \"many\"")]
     public void A_table_that_does_not_fit_the_game_is_reported(string table, string rows, int line, string fault)
     {
         var file = Path.Combine(folder, table + ".json");

@@ -61,7 +61,7 @@ public sealed class BoardPictureTests
         });
     }
 
-    /// <summary>Returns the difference of two pictures, from 0 to 255.</summary>
+    /// <summary>Returns the difference of two images, from 0 to 255.</summary>
     private static double Compare(SKColor[] a, SKColor[] b) =>
         a.Zip(b, static (one, other) => (Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue)) / 3.0).Average();
 }

@@ -218,7 +218,7 @@ public sealed class RunTests
     }
 
     [Fact]
-    public void The_tables_of_the_board_fit_together()
+    public void The_tables_of_the_board_are_consistent()
     {
         using var played = new PlayedGame();
         Assert.True(QMAppCommonVOStatic.gpCardGetByValue >= QMAppCommonVOStatic.combo20);

@@ -118,7 +118,7 @@ public sealed class ConnectionTests : IDisposable
         Login();
         Assert.True(Net.Send(new C2S_info()));
         Assert.False(Net.Send(new BaseC2SJsonProto { type = "C2S_nobody" }));
-        Assert.Equal(["""{"id":0,"type":"C2S_heartbeat"}""", """{"id":0,"type":"C2S_info"}"""], network['a'].Heard());
+        Assert.Equal(["""{"id":0,"type":"C2S_heartbeat"}""", """{"id":0,"type":"C2S_info"}"""], network['a'].SentMessages());
         Assert.Equal(isPlain ? (2, 0) : (0, 2), (network['a'].Texts.Count, network['a'].Frames.Count));
         Assert.Contains("[WSNetMgr]Can't Send: C2S_info \n{\"id\":0,\"type\":\"C2S_info\"}", host.Texts());
         Assert.Contains("[WSNetMgr]Send: C2S_nobody No Registered Message", host.Errors());

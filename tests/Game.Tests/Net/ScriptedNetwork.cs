@@ -91,6 +91,6 @@ internal sealed class ScriptedSocket(string address) : ISocket
     public void Say(byte[] frame) => BytesReceived?.Invoke(frame);
 
     /// <summary>Returns the sent messages, from text and binary frames.</summary>
-    public IEnumerable<string> Heard() => Texts.Concat(Frames.Select(static frame =>
+    public IEnumerable<string> SentMessages() => Texts.Concat(Frames.Select(static frame =>
         JsonEncryptUtil.TryDecode(frame, out var json, out _) ? Encoding.UTF8.GetString(json.Span) : "unreadable"));
 }

@@ -52,7 +52,7 @@ public static class LoginWssConfig
         try
         {
             if (!LocalPaths.IsPlainName(hash))
-                throw new InvalidDataException("The hash is no plain name");
+                throw new InvalidDataException("The hash is not a valid file name");
             var path = LocalPaths.WssConfigFile(hash);
             if (!LocalFile.WriteText(path, ZipUtil.DecompressString(zip), hash))
                 return;

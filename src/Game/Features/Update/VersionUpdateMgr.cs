@@ -160,7 +160,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
         var (here, there) = (local.Version, Encoding.UTF8.GetString(version.Bytes));
         // A network with a login page answers every address with that page.
         if (version.IsOk && ParseVersion(there).Length != 3)
-            (version.IsNetworkError, version.Error) = (true, "It is no version");
+            (version.IsNetworkError, version.Error) = (true, "The file contains no version");
         if (!IsThere(version, ServerVersion))
             yield break;
         Settings.ServerAssetVersion = ParseVersion(there);
@@ -207,7 +207,7 @@ public sealed class VersionUpdateMgr : BaseMonoMgr<VersionUpdateMgr>
             var file = Get(ServerBundles + entry.Path, AnswerTimeout + entry.Size / MinRate, entry.Size);
             yield return file;
             if (file.IsOk && !entry.Is(file.Bytes))
-                (file.IsNetworkError, file.Error) = (true, "It is not the file of the list");
+                (file.IsNetworkError, file.Error) = (true, "The file does not match the list of bundles");
             if (!IsThere(file, ServerBundles + entry.Path) || !Try(() => local.Add(entry, file.Bytes)))
                 yield break;
             AppFacade.SetLoadingUIProgress((int)((i + 1f) / missing.Count * PercentOfFiles) + FirstPercent, delayed: false);
