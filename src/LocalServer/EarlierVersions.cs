@@ -8,20 +8,22 @@ internal static class EarlierVersions
 {
     private const string MigratedMark = "taken";
 
-    /// <summary>Until 30 December 2026 this was the default home folder. Windows may copy it from machine to machine.</summary>
+    /// <summary>Until 30 December 2026 this was the default home folder. Windows may copy it from computer to computer.</summary>
     public static readonly string OldHome = HomeFolder.PathIn(Environment.SpecialFolder.ApplicationData);
 
-    /// <summary>Until 31 December 2026 the days were not counted. The last day counts as the first one, and its rewards as claimed.</summary>
+    /// <summary>
+    /// Adds the day numbers, which were not stored until 31 December 2026. The last day becomes the first one, and its rewards count as claimed.
+    /// </summary>
     public static void CountDays(PlayerState player)
     {
         if (player.DayNumber == 0)
             player.DayNumber = player.LastLoginDay = player.LastCheckInDay = 1;
     }
 
-    /// <summary>Until 30 December 2026 the name of a payment was stored without its request.</summary>
+    /// <summary>Returns true if a payment was processed. Until 30 December 2026 its name was stored without the request.</summary>
     public static bool IsBooked(PlayerState player, string name) => player.Booked.Contains(name);
 
-    /// <summary>Until 30 December 2026 the coins that were collected for a friend were not stored.</summary>
+    /// <summary>Returns the coins that were collected for a friend. Until 30 December 2026 they were not stored.</summary>
     public static int GetEarned(Call call, PlayerState player, string friend) =>
         player.Woken.Contains(friend) && !player.Uncollected.Contains(friend) ? call.Settings.WakeupCredit : 0;
 
@@ -63,7 +65,9 @@ internal static class EarlierVersions
         }
     }
 
-    /// <summary>Returns false if the new folder is on another disk, or if the old one is a link, which may not work from the new place.</summary>
+    /// <summary>
+    /// Moves the folder. Returns false if the new folder is on another disk, or if the old one is a link, which may not work from the new place.
+    /// </summary>
     private static bool TryMove(string from, string to)
     {
         if (new DirectoryInfo(from).LinkTarget != null)

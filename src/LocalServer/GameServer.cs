@@ -17,7 +17,7 @@ public sealed class GameServer : IDisposable
     private DateOnly today;
 
     /// <param name="clock">Returns the present time with the player's time zone, which decides when a day ends.</param>
-    /// <param name="home">The folder for the players' data. Without one, the data is lost when the server stops.</param>
+    /// <param name="home">The folder for the players' data. If null, the data is lost when the server stops.</param>
     /// <param name="seed">The same seed gives the same random numbers.</param>
     /// <param name="waitsForDisk">False makes tests much faster. A power failure may then cost the last changes, but a crash does not.</param>
     public GameServer(
@@ -115,7 +115,7 @@ public sealed class GameServer : IDisposable
 
     internal void Post(OutgoingMessage message) => unsaved.Add(message);
 
-    /// <summary>Runs and saves work for a player that does not belong to a request.</summary>
+    /// <summary>Changes a player's data outside a request and saves it.</summary>
     private void Run(OnlinePlayer player, Action<Call> work)
     {
         var call = new Call(this, null, player.Uid);

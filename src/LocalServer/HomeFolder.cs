@@ -1,6 +1,6 @@
 namespace Quillmoor.LocalServer;
 
-/// <summary>The folder with the player's data. Other users of the machine cannot open it.</summary>
+/// <summary>The folder with the player's data. Other users of the computer cannot open it.</summary>
 public static class HomeFolder
 {
     private const string Name = "Quillmoor";
@@ -107,7 +107,7 @@ public static class HomeFolder
                 // Waits, because the previous game may still be saving.
                 if (TimeProvider.System.GetElapsedTime(start) > LockTimeout)
                     return false;
-#pragma warning disable RS0030 // The game has not started yet
+#pragma warning disable RS0030 // Blocking is harmless before the game has started
                 Task.Delay(Pause).Wait();
 #pragma warning restore RS0030
             }

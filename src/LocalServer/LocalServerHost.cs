@@ -14,7 +14,7 @@ using Microsoft.Extensions.Options;
 namespace Quillmoor.LocalServer;
 
 /// <summary>
-/// Runs a <see cref="GameServer"/> behind WebSockets that only this machine can reach. All requests are processed on one thread. Requests
+/// Runs a <see cref="GameServer"/> behind WebSockets that only this computer can reach. All requests are processed on one thread. Requests
 /// that arrive during a write to the disk share the next write.
 /// </summary>
 public sealed class LocalServerHost : IDisposable
@@ -67,7 +67,7 @@ public sealed class LocalServerHost : IDisposable
     public void Stop()
     {
         stopping.Cancel();
-#pragma warning disable RS0030 // The program ends after this call
+#pragma warning disable RS0030 // Blocking is harmless, because the program ends after this call
         web.Wait();
 #pragma warning restore RS0030
         work.CompleteAdding();
@@ -209,7 +209,7 @@ public sealed class LocalServerHost : IDisposable
 
     private async Task Serve(HttpContext context)
     {
-        // Rejects other host names, because a web page could point its own name to this machine and read the answers.
+        // Rejects other host names, because a web page could point its own name to this computer and read the answers.
         var isLocalName = context.Request.Host.Host is "127.0.0.1" or "localhost";
         if (isLocalName && await WebPages.TryServe(context, sharedFolder.Task))
             return;

@@ -5,6 +5,6 @@ namespace Quillmoor.LocalServer;
 /// <param name="Uid">Null before the first login, or if the game has lost it.</param>
 public sealed record Owner(string Key, string? Uid)
 {
-    /// <summary>Returns null without a key, because the account would be open to every program.</summary>
+    /// <summary>Creates the owner. Returns null if there is no key, because every program could then open the account.</summary>
     public static Owner? Of((string? Key, string? Uid) player) => player.Key == null ? null : new(player.Key, player.Uid);
 }

@@ -19,7 +19,7 @@ public sealed class ServerSettings
     /// <summary>Confirms purchases although there is no store, for tests.</summary>
     public bool ConfirmsPurchases { get; set; }
 
-    /// <summary>A folder whose files every program on this machine can download from the server.</summary>
+    /// <summary>A folder whose files every program on this computer can download from the server.</summary>
     public string? SharedFolder { get; set; }
     public string[] Greetings { get; set; } = [];
 

@@ -13,7 +13,7 @@ internal sealed class StoreFallback : IDisposable
     private DateTimeOffset nextRetry;
     private bool hasSpace;
 
-    /// <param name="home">The folder of the database. Without one, the data is lost when the server stops.</param>
+    /// <param name="home">The folder of the database. If null, the data is lost when the server stops.</param>
     public StoreFallback(string? home, bool waitsForDisk, Action<string> log)
     {
         this.home = home;

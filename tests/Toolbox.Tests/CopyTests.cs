@@ -63,7 +63,7 @@ public sealed class CopyTests
 
         public Base[,] Grid { get; init; } = new Base[0, 0];
 
-        /// <summary>Has a finalizer.</summary>
+        /// <summary>An object with a finalizer.</summary>
         public WeakReference Held { get; } = new(null);
 
         public string Secret => secret;

@@ -94,7 +94,7 @@ internal static class Player
             game.Click(gift.Panel.Claim);
     }
 
-    /// <summary>Removes the most common colour of a new board last, because it forms large groups by then.</summary>
+    /// <summary>Removes the most common colour of a new board last, because this colour forms large groups by then.</summary>
     private sealed class Careful
     {
         private int saved;

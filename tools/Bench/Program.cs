@@ -28,7 +28,7 @@ try
 }
 catch (NoDisplayException) when (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") == null)
 {
-    // Without a display, runs again on a virtual one.
+    // There is no display. Runs the program again on a virtual one.
     using var again = Process.Start("xvfb-run", ["-a", "-s", "-screen 0 1280x1400x24 -noreset", Environment.ProcessPath!, .. args]);
     again.WaitForExit();
     return again.ExitCode;

@@ -168,7 +168,7 @@ public static partial class ContentCheck
     private static bool IsWave(ReadOnlySpan<byte> file) =>
         file.Length > 44 && file.StartsWith("RIFF"u8) && file[8..].StartsWith("WAVE"u8) && BinaryPrimitives.ReadInt32LittleEndian(file[4..]) + 8 <= file.Length;
 
-    /// <summary>Returns false if the end of the file is missing: the last page of a complete file is marked.</summary>
+    /// <summary>Returns true if the Ogg file is complete. Its last page has a mark.</summary>
     private static bool IsOgg(ReadOnlySpan<byte> file) =>
         file.StartsWith("OggS"u8) && file.LastIndexOf("OggS"u8) is var page && page + 5 < file.Length && (file[page + 5] & LastPage) != 0;
 

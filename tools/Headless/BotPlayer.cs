@@ -12,13 +12,13 @@ public sealed class BotPlayer(HeadlessGame game)
     /// <summary>Seconds of game time after which <see cref="PlayUntil"/> gives up, so that a test of a game without an end fails.</summary>
     public double Limit { get; set; } = 3600;
 
-    /// <summary>True if it accepts the gifts and tools that are offered for a video.</summary>
+    /// <summary>True if the bot accepts gifts and tools that are offered for a video.</summary>
     public bool TakesOffers { get; set; } = true;
 
-    /// <summary>Number of lost levels that it will repeat.</summary>
+    /// <summary>Number of lost levels that the bot will repeat.</summary>
     public int Revivals { get; set; }
 
-    /// <summary>True if it turns the four cards after each level.</summary>
+    /// <summary>True if the bot turns the four cards after each level.</summary>
     public bool TurnsCards { get; set; }
 
     /// <summary>Delay before each click in seconds.</summary>

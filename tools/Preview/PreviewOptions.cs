@@ -61,7 +61,6 @@ internal sealed class PreviewOptions
     /// <summary>Home folder of the game. The file "server/server.json" in it changes settings of the server.</summary>
     public string? Home { get; }
 
-    /// <summary>The transition to play.</summary>
     public string? Transition { get; }
 
     /// <summary>Times in seconds after the start. All frames are drawn side by side.</summary>

@@ -20,7 +20,7 @@ public static class Loudness
         return Math.Sqrt(loudest / length);
     }
 
-    /// <summary>The two filters of the broadcasting standard: a high shelf at 1.7 kHz and a high-pass at 40 Hz.</summary>
+    /// <summary>Applies the two filters of the broadcasting standard: a high shelf at 1.7 kHz and a high-pass at 40 Hz.</summary>
     private static double[] Weigh(double[] samples, int rate)
     {
         const double high = 1.584864701130855, middle = 1.258720930232562;
@@ -37,7 +37,7 @@ public static class Loudness
         return (k, k / sharpness, 1 + k / sharpness + k * k);
     }
 
-    /// <summary>A filter with two poles and two zeros.</summary>
+    /// <summary>Applies a filter with two poles and two zeros.</summary>
     private static double[] Filter(double[] samples, double[] take, double first, double second)
     {
         var result = new double[samples.Length];

@@ -3,7 +3,7 @@ namespace Quillmoor.SoundMaker;
 /// <summary>Adds reverb to a track, normalises its loudness and removes clicks at its ends.</summary>
 public static class Mixer
 {
-    // Low enough for the fourteen sounds of a long removal to overlap with the music.
+    // Loudness of the effects. Low enough for the fourteen sounds of a long removal to overlap with the music.
     public const double EffectLevel = 0.1;
     public const double MusicLevel = 0.14;
     private const double Silence = 0.0008;

@@ -68,7 +68,7 @@ internal sealed class Voice(AudioClip clip, double delay)
         IsOver |= isLast;
     }
 
-    /// <summary>Returns false until the first sample is due. A loop fades in over one buffer.</summary>
+    /// <summary>Starts the playback. Returns false until the first sample is due. A loop fades in over one buffer.</summary>
     private bool Begin(int length, bool isHeld)
     {
         IsOver |= isEnding;

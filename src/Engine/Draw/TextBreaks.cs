@@ -25,12 +25,12 @@ internal static class TextBreaks
 
     private static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
 
-    /// <summary>Katakana is used for foreign words, which are not split.</summary>
+    /// <summary>Returns true for Katakana. These letters are used for foreign words, which are not split.</summary>
     private static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
     private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
 
-    /// <summary>True for vowels, also with a tone mark, that must be followed by a consonant of the same syllable.</summary>
+    /// <summary>Returns true for a vowel, with or without a tone mark, that must be followed by a consonant of the same syllable.</summary>
     private static bool IsOpenThaiVowel(string text, int at) => text[at] switch
     {
         '\u0E31' or '\u0E37' or '\u0E47' => true,
@@ -39,7 +39,7 @@ internal static class TextBreaks
         _ => false,
     };
 
-    /// <summary>True for two consonants that usually begin a syllable together.</summary>
+    /// <summary>Returns true for two consonants that usually begin a syllable together.</summary>
     private static bool IsThaiCluster(char first, char second) =>
         second is 'ร' or 'ล' or 'ว' && first is 'ก' or 'ข' or 'ค' or 'ต' or 'ป' or 'พ' || (first, second) is ('บ', 'ล');
 

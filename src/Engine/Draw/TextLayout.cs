@@ -266,7 +266,7 @@ internal sealed class TextLayout : IDisposable
         StrokeJoin = SKStrokeJoin.Round,
     };
 
-    /// <summary>A wrapped right-to-left paragraph is aligned to the right, even if the box is aligned to the left.</summary>
+    /// <summary>Returns true for a wrapped right-to-left paragraph in a left-aligned box. Such a paragraph is aligned to the right.</summary>
     private bool IsFlushRight(TextBox box) => box.Place.X == 0 && box.Fit == TextFit.Wrap && BeginsAtRight;
 
     private void PlaceLine(Line line, float baseline)

@@ -11,7 +11,7 @@ internal static class Tint
     /// <summary>Opacity of everything that the current thread draws, from 0 to 1.</summary>
     public static float Strength { get => 1 - faint; set => faint = 1 - value; }
 
-    /// <summary>The paint is valid until the next call.</summary>
+    /// <summary>Returns the paint for a colour. It is valid until the next call.</summary>
     public static SKPaint Paint(SKColor color, SKColor glow)
     {
         paint ??= new SKPaint();

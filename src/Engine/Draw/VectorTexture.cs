@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // Only the first image is waited for, because there is nothing else to show
+#pragma warning disable RS0030 // Blocks only until the first image is ready, because there is nothing else to show
 
 namespace Quillmoor.Engine;
 

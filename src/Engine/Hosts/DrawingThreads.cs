@@ -17,7 +17,7 @@ internal sealed class DrawingThreads : IDisposable
     private volatile Job? newest;
     private volatile bool isEnding;
 
-    /// <summary>The calling thread draws too, so one thread fewer is started.</summary>
+    /// <summary>Starts one thread fewer than <paramref name="count"/>, because the calling thread draws too.</summary>
     public DrawingThreads(int count)
     {
         helpers = new Thread[count - 1];

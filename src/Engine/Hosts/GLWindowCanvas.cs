@@ -78,7 +78,7 @@ internal sealed unsafe class GLWindowCanvas : WindowCanvas
         return null;
     }
 
-    /// <summary>Vsync stays off on macOS, which would wait forever while the display is asleep. macOS prevents tearing anyway.</summary>
+    /// <summary>Turns on vsync, except on macOS, where the game would wait forever while the display is asleep. macOS prevents tearing anyway.</summary>
     public override bool WaitFor(int refreshes)
     {
         int waited;

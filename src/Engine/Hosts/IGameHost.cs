@@ -48,7 +48,7 @@ public interface IGameHost
 
     bool CanVibrate => false;
 
-    /// <summary>Vibrates in a pattern, or in the default way if it is null.</summary>
+    /// <summary>Vibrates the device. Uses the default pattern if <paramref name="kind"/> is null.</summary>
     void Vibrate(HapticType? kind) { }
 }
 

@@ -11,7 +11,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
 
-    /// <summary>Has the same bytes as <see cref="Format"/>, because everything drawn is opaque.</summary>
+    /// <summary>The same format with an alpha channel. The bytes are equal, because everything drawn is opaque.</summary>
     private const SDL_PixelFormat FormatWithAlpha = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
 
     private readonly DrawingThreads threads = new(Math.Min(MaxThreads, Environment.ProcessorCount));
@@ -20,14 +20,14 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     private PixelTiles? tilesOfReduced;
     private PixelTiles? tiles;
 
-    /// <summary>Used if the window has another pixel format.</summary>
+    /// <summary>Receives the frame if the window has another pixel format.</summary>
     private SDL_Surface* converted;
 
     private MemoryWindowCanvas(SDL_Window* window) : base(window) { }
 
     public override string Driver => "the processor";
 
-    /// <summary>Returns null if the window has no framebuffer in main memory.</summary>
+    /// <summary>Opens a window. Returns null if it has no framebuffer in main memory.</summary>
     public static MemoryWindowCanvas? TryOpen(string title, SKSizeI size)
     {
         // X11 and Windows have a framebuffer in main memory. Without this hint SDL would emulate one with OpenGL.
@@ -45,7 +45,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
     /// <summary>Returns a canvas that only records the drawing. <see cref="End"/> renders it on all threads.</summary>
     public override SKCanvas Begin(SKSizeI size, float detail)
     {
-        // A frame usually changes about as much as the one before it.
+        // If the last frame has changed much, this one probably does too. Wake the threads before the drawing is recorded.
         if (tiles?.DrewMuch == true)
             threads.Wake();
         var info = Reduced(size, detail);

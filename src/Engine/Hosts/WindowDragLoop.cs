@@ -10,7 +10,7 @@ internal sealed unsafe class WindowDragLoop : IDisposable
 {
     private GCHandle frame;
 
-    /// <summary><paramref name="runFrame"/> is called often and has to decide whether a frame is due.</summary>
+    /// <summary>Calls <paramref name="runFrame"/> often while the window is moved or resized. The callback decides whether a frame is due.</summary>
     public WindowDragLoop(Action runFrame)
     {
         frame = GCHandle.Alloc(runFrame);
@@ -23,7 +23,7 @@ internal sealed unsafe class WindowDragLoop : IDisposable
         frame.Free();
     }
 
-    /// <summary>SDL calls this at once for each event. While the window is being moved or resized, it asks for new frames.</summary>
+    /// <summary>Runs frames during a move or resize of the window. SDL calls this method immediately for each event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool OnEvent(nint frame, SDL_Event* e)
     {

@@ -75,8 +75,8 @@ public sealed unsafe partial class WindowHost
     }
 
     /// <summary>
-    /// Redraws everything after the computer was asleep, because some drivers lose their images. During sleep this clock stops, but the time of day
-    /// continues.
+    /// Redraws everything after the computer was asleep, because some drivers lose their images. The computer was asleep if more time has passed on
+    /// the system clock than in the game's loop.
     /// </summary>
     private void DetectSystemSleep(double delta)
     {
@@ -183,7 +183,7 @@ public sealed unsafe partial class WindowHost
             isDisplayNew = !WindowFit.KeepOnScreen(window);
     }
 
-    /// <summary>The display may turn off while the player uses another program.</summary>
+    /// <summary>Keeps the display on while the window has the focus. It may turn off while the player uses another program.</summary>
     private void TakeFocus(bool hasFocus)
     {
         if (hasFocus)

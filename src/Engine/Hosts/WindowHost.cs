@@ -33,7 +33,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private string? icon;
     private volatile bool isEnding;
 
-    /// <summary>Opens the window. Without a size it is as large as the desktop allows.</summary>
+    /// <summary>Opens the window. If <paramref name="size"/> is null, the window is as large as the desktop allows.</summary>
     public WindowHost(RunOptions options, string title, SKSizeI? size = null)
     {
         console = options.Console;
@@ -252,7 +252,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     [GeneratedRegex("</?color[^>]*>")]
     private static partial Regex ColorTag();
 
-    /// <summary>Virtual machines may report no refresh rate.</summary>
+    /// <summary>Converts a display mode of SDL. Assumes 60 refreshes per second if none are reported, for example on virtual machines.</summary>
     private DisplayMode Read(SDL_DisplayMode* mode) => mode == null
         ? new DisplayMode(ScreenSize.Width, ScreenSize.Height, 60)
         : new DisplayMode((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density), mode->refresh_rate > 0 ? mode->refresh_rate : 60);

@@ -81,7 +81,7 @@ internal sealed class WindowInput(Input input)
         }
     }
 
-    /// <summary>On macOS, shortcuts use Cmd. Cmd with an arrow key moves to the end of the line, Option moves by words.</summary>
+    /// <summary>Translates a key event. On macOS, shortcuts use Cmd, Cmd with an arrow key moves to the end of the line, and Option moves by words.</summary>
     private static InputEvent Translate(in SDL_KeyboardEvent e, Key key)
     {
         var command = (e.mod & (IsMac ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0;

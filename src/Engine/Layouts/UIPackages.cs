@@ -168,7 +168,10 @@ public sealed class UIPackages : IUpdating
         TranslateAll(run.UI);
     }
 
-    /// <summary>Increases with each change of language. A component that was not on the stage compares it to see if its texts are outdated.</summary>
+    /// <summary>
+    /// Version number of the texts. Increases with each change of language, so that a component off the stage can find out later if its texts are
+    /// outdated.
+    /// </summary>
     internal int Language { get; private set; }
 
     /// <summary>Shows a text of the layout in the current language.</summary>

@@ -58,7 +58,7 @@ public sealed class MotionTrack
         Next = next;
         if (double.IsInfinity(End))
             End = double.IsInfinity(Seconds) ? time : (Math.Floor(time / Seconds) + 1) * Seconds;
-        // The time may have passed the end already, because other tracks kept the player running.
+        // This track may have ended earlier, because other tracks kept the player running.
         next.Delay += Math.Max(0, time - End);
     }
 

@@ -7,7 +7,10 @@ public sealed class ResourceFile
 {
     private readonly Func<byte[]>? unpack;
 
-    /// <summary><c>place</c> is the path on the disk. If <c>unpack</c> is given, it is only a name for messages.</summary>
+    /// <summary>
+    /// Creates a file with a location (<paramref name="place"/>). If <paramref name="unpack"/> is given, the location is only a name for messages.
+    /// Otherwise it is the path on the disk.
+    /// </summary>
     internal ResourceFile(string name, string place, Func<byte[]>? unpack = null) =>
         (Path, Ending, Place, this.unpack) = (System.IO.Path.ChangeExtension(name, null), System.IO.Path.GetExtension(name), place, unpack);
 

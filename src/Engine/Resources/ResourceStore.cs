@@ -13,7 +13,7 @@ public sealed class LoadRequest<T> : IPending where T : class
 {
     public bool IsDone { get; internal set; }
 
-    /// <summary>Null if there is no asset of this type at the path.</summary>
+    /// <summary>The loaded asset, or null if there is no asset of this type at the path.</summary>
     public T? Asset { get; internal set; }
 }
 

@@ -19,7 +19,7 @@ internal sealed class TemplateFile : Template
 
     public override Texture? Sprite => firstSprite;
 
-    /// <summary>Returns null if the file contains no object, for example a layout or a table of texts.</summary>
+    /// <summary>Reads a template. Returns null if the file contains something else, for example a layout or a table of texts.</summary>
     public static TemplateFile? Read(ResourceFile file, ResourceStore store) =>
         file.ReadXml() is { Name.LocalName: "object" } element ? new TemplateFile(file, element, store) : null;
 

@@ -152,7 +152,7 @@ public sealed class GameRun : IDisposable
         NeedsDraw = true;
     }
 
-    /// <summary>Draws the next frame, but only the objects that have moved, appeared, disappeared or called <c>Redraw</c>.</summary>
+    /// <summary>Requests the next frame. It redraws only the objects that have moved, appeared, disappeared or called <c>Redraw</c>.</summary>
     internal void InvalidateChanged() => NeedsDraw = true;
 
     /// <summary>Returns a new version number for a visible object.</summary>

@@ -76,7 +76,7 @@ public static class StoredFile
             catch (Exception e) when (e is IOException or UnauthorizedAccessException
                 && OperatingSystem.IsWindows() && TimeProvider.System.GetElapsedTime(start) < MoveTimeout)
             {
-#pragma warning disable RS0030 // Waits half a second at most. Otherwise the new file would be lost
+#pragma warning disable RS0030 // Blocks for half a second at most. Otherwise the new file would be lost
                 Task.Delay(RetryInterval).Wait();
 #pragma warning restore RS0030
             }

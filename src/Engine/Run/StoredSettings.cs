@@ -78,7 +78,7 @@ public sealed class StoredSettings
     public void Save(bool waitsForDisk = true)
     {
         Saving?.Invoke();
-#pragma warning disable RS0030 // The current write must end before the next one starts
+#pragma warning disable RS0030 // Blocks, because the current write must end before the next one starts
         writing.Wait();
 #pragma warning restore RS0030
         if (!hasFailed && (waitsForDisk ? dueAt == null : !isUnwritten))
@@ -99,7 +99,7 @@ public sealed class StoredSettings
         writing = WriteLater(Collect());
     }
 
-    /// <summary>A separate method, because its closure would otherwise be allocated in each call of <see cref="SaveWhenDue"/>.</summary>
+    /// <summary>Saves on another thread. Separate from <see cref="SaveWhenDue"/>, which would otherwise allocate a closure in each frame.</summary>
     private Task WriteLater(byte[] bytes) => Task.Run(() => Write(bytes, waitsForDisk: true));
 
     /// <summary>Writes all values as JSON. Does not use the serializer, because its first use takes as long as a frame.</summary>

@@ -16,7 +16,10 @@ internal sealed class UICachedGroup : IDisposable
     private SKMatrix lastMatrix;
     private int steady;
 
-    /// <summary>An object that is just scaled up is rendered at its full size, because it is still growing.</summary>
+    /// <summary>
+    /// Renders objects at full size if they are scaled down now, because they are probably still growing. If <paramref name="isInPlace"/> is true,
+    /// they keep their present size.
+    /// </summary>
     public UICachedGroup(UIComponent owner, List<UIObject> order, int start, int end, SKCanvas canvas, bool isInPlace)
     {
         run = owner.Run;

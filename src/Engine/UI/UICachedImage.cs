@@ -1,6 +1,6 @@
 using System.Threading.Tasks;
 
-#pragma warning disable RS0030 // The result is only read when the task is completed
+#pragma warning disable RS0030 // Does not block, because the result is only read when the task is completed
 
 namespace Quillmoor.Engine;
 

@@ -1,6 +1,6 @@
 namespace Quillmoor.Engine;
 
-/// <summary>Shows a background of the theme, a plain shape or a world object. Without any of them it is invisible.</summary>
+/// <summary>Shows a background of the theme, a plain shape or a world object. If none of them is set, the object is invisible.</summary>
 public class UIGraph : UIObject, IUpdating
 {
     private SceneObject? native;

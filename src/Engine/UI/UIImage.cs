@@ -11,7 +11,7 @@ public class UIImage : UIObject
 
     public SKColor Color { get => color; set => Set(ref color, value); }
 
-    /// <summary>The path of the image file. Without a size of its own, the object gets the size of the first file.</summary>
+    /// <summary>The path of the image file. If the object has no size yet, it gets the size of the image.</summary>
     public string Source
     {
         get => source;
@@ -29,7 +29,7 @@ public class UIImage : UIObject
 
     internal override bool IsOnePicture => true;
 
-    /// <summary>An image without a touch listener ignores touches.</summary>
+    /// <summary>Ignores touches if the image has no touch listener.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
 
     protected internal override void Draw(SKCanvas canvas)

@@ -124,7 +124,7 @@ public sealed class UIRoot : UIComponent
     }
 
     /// <summary>
-    /// Sends a key to the focused input field, except function keys. Without a focus, Tab selects the first field. Returns false if the key
+    /// Sends a key to the focused input field, except function keys. If no field has the focus, Tab selects the first one. Returns false if the key
     /// was not used.
     /// </summary>
     internal bool Key(InputEvent input)

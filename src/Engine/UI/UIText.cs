@@ -174,7 +174,7 @@ public class UIText : UIObject
             Redraw();
     }
 
-    /// <summary>A text without a touch listener ignores touches.</summary>
+    /// <summary>Ignores touches if the text has no touch listener.</summary>
     protected internal override UIObject? HitTest(Vector2 point) => IsListening ? base.HitTest(point) : null;
 
     protected override void OnSizeChanged(Vector2 oldSize)

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Loads assets by path. <see cref="AssetLoads"/> adds a method for each kind of asset.</summary>
 public interface IAssetLoads
 {
-    /// <summary>Loads an asset and calls back once, at once or in a later frame. The result is null if the asset is missing.</summary>
+    /// <summary>Loads an asset. The callback runs once, immediately or in a later frame. It receives null if the asset is missing.</summary>
     void Load<T>(string path, LoadKind kind, Action<T?> callback, bool isSync = false) where T : class;
 
     T? SyncLoad<T>(string path, LoadKind kind) where T : class;
@@ -11,7 +11,6 @@ public interface IAssetLoads
 
 public static class AssetLoads
 {
-    /// <summary>Loads an asset of type `T`.</summary>
     public static void Load<T>(this IAssetLoads from, string path, Action<T?> callback, bool isSync = false) where T : class =>
         from.Load(path, LoadKind.Generic, callback, isSync);
 

@@ -39,8 +39,8 @@ public static class AssetTypes
     public static Type Of(LoadKind kind) => Types[(int)kind];
 
     /// <summary>
-    /// Converts an asset to what a kind of load returns: a new object or the sprite of a template, otherwise the asset itself. Returns null if
-    /// the asset does not fit.
+    /// Converts an asset to the result of a kind of load: a new object or the sprite of a template, otherwise the asset itself. Returns null if the
+    /// asset does not fit.
     /// </summary>
     internal static object? Convert(object? asset, LoadKind kind) => (kind, asset) switch
     {

@@ -128,7 +128,7 @@ public sealed class LocalBundles
         PathUtil.Inside(place, entry.Path) is { } file && new FileInfo(file) is { Exists: true } found && found.Length == entry.Size
         && entry.Is(ReadBytes(file));
 
-    /// <summary>Returns no bytes if the file cannot be read, so that it is downloaded again.</summary>
+    /// <summary>Reads a file. Returns no bytes if the file is unreadable, so that it is downloaded again.</summary>
     private static byte[] ReadBytes(string file)
     {
         try

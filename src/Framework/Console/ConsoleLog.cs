@@ -16,7 +16,7 @@ public sealed class ConsoleLog : IOutlivesRestart
     /// <summary>The number of lines that have been removed. Also the number of the first line that is kept.</summary>
     public long RemovedCount { get; private set; }
 
-    /// <summary>Increases with each change.</summary>
+    /// <summary>Version number that increases with each change.</summary>
     public int Version { get; private set; }
 
     /// <summary>The maximum number of lines. A lower value takes effect with the next line.</summary>

@@ -19,7 +19,7 @@ public sealed class DebuggerConsoleMB : Component
     /// <summary>The console of this game, or null.</summary>
     public static DebuggerConsoleMB? Debugger => GameRun.Current.FindSingle<DebuggerConsoleMB>() is { IsAlive: true } made ? made : null;
 
-    /// <summary>False to hide the console and to stop its pages.</summary>
+    /// <summary>True while the console is visible and its pages are updated.</summary>
     public bool ActiveWindow { get => windows.ActiveWindow; set => windows.ActiveWindow = value; }
 
     /// <summary>True for the window, false for the small button.</summary>

@@ -8,7 +8,7 @@ public enum AppBuildType
     All = 4,
 }
 
-/// <summary>The servers that the game connects to.</summary>
+/// <summary>Server environments. Each has its own addresses.</summary>
 public enum ServerEnv
 {
     LocalDebug = 0,

@@ -10,7 +10,7 @@ public sealed class CoroutineMgr : BaseMonoMgr<CoroutineMgr>
     /// <summary>Runs a callback after a number of frames. With 0 frames it runs at once.</summary>
     public void WaitForFrames(int frames, Action func) => StartRoutine(WaitFrames(frames, func));
 
-    /// <summary>A routine that waits until the test is true and then runs the action. The caller must start it.</summary>
+    /// <summary>Returns a routine that waits until the test is true and then runs the action. The caller must start it.</summary>
     public static IEnumerator StartJobUntil(Func<bool> test, Action? action)
     {
         yield return new WaitUntil(test);
@@ -20,7 +20,7 @@ public sealed class CoroutineMgr : BaseMonoMgr<CoroutineMgr>
     public static IEnumerator StartJobUntil<T>(Func<bool> test, Action<T>? action, T value) =>
         StartJobUntil(test, () => action?.Invoke(value));
 
-    /// <summary>A routine that waits while the test is true and then runs the action. The caller must start it.</summary>
+    /// <summary>Returns a routine that waits while the test is true and then runs the action. The caller must start it.</summary>
     public static IEnumerator StartJobWhile(Func<bool> test, Action? action) => StartJobUntil(() => !test(), action);
 
     public static IEnumerator StartJobWhile<T>(Func<bool> test, Action<T>? action, T value) => StartJobUntil(() => !test(), action, value);

@@ -5,7 +5,6 @@ public interface IChannel
 {
     static IChannel Current => GameRun.Current.FindSingle<IChannel>() ?? throw new InvalidOperationException("The channel has not been started.");
 
-    /// <summary>True in a release build.</summary>
     static bool IsRelease => Current.GetBuildType() == AppBuildType.Release;
 
     /// <summary>Returns the device language with its region, if it has one: "pt-BR".</summary>

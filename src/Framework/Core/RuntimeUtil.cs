@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Information about the frame, the thread and the machine.</summary>
+/// <summary>Information about the frame, the thread and the computer.</summary>
 public static class RuntimeUtil
 {
     private const double FrameBudget = 0.05;

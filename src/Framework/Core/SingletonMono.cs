@@ -43,7 +43,7 @@ public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, n
     }
 }
 
-/// <summary>Shared by all singleton components.</summary>
+/// <summary>State that all singleton components of a game share.</summary>
 internal sealed class SingletonState
 {
     public bool IsQuitting { get; set; }

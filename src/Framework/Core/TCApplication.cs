@@ -102,7 +102,7 @@ public abstract class TCApplication : Component
         // Managers are disposed first, because they still use objects that the sweep destroys.
         DisposeAll();
         RestartSweep.Run(Run);
-        // Enabled in the same frame, so that queued work of other threads finds the new game.
+        // Start the new game in the same frame, so that queued work of other threads finds it.
         Enable();
     }
 }

@@ -21,10 +21,10 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
     /// <summary>Set to true to simulate a lost network.</summary>
     public bool IsNetworkLost { get; set; }
 
-    /// <summary>Returns true if the game server runs on this machine. Set by the game.</summary>
+    /// <summary>Returns true if the game server runs on this computer. Set by the game.</summary>
     public Func<bool> IsServerHere { get; set; } = static () => false;
 
-    /// <summary>The type of the network connection. A server on this machine is always reachable.</summary>
+    /// <summary>The type of the network connection. A server on this computer is always reachable.</summary>
     public NetworkReachability Reachability =>
         !IsNetworkLost && (IsServerHere() || GameRun.Current.Network.IsUp)
             ? NetworkReachability.ByLocalNetwork
@@ -36,7 +36,7 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
 
     public bool IsLocalAreaNetwork => Reachability == NetworkReachability.ByLocalNetwork;
 
-    /// <summary>A random ID of the installation, stored in the settings. It reveals nothing about the machine.</summary>
+    /// <summary>A random ID of the installation, stored in the settings. It reveals nothing about the computer.</summary>
     public static string DeviceId
     {
         get
@@ -63,12 +63,12 @@ public sealed class DeviceFacts : Singleton<DeviceFacts>
         ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
         ?? RuntimeInformation.ProcessArchitecture.ToString();
 
-    /// <summary>0 if unknown.</summary>
+    /// <summary>Clock rate of the processor, or 0 if it is unknown.</summary>
     public static int ProcessorMHz => (int)ConvertUtil.ToDouble(ReadProcessor("cpu MHz"));
 
     public static long MemoryMB => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    /// <summary>From 0 to 1, or -1 if there is no battery or its level is unknown.</summary>
+    /// <summary>Battery level from 0 to 1, or -1 if there is no battery or its level is unknown.</summary>
     public static double BatteryLevel => ReadBattery("capacity") is { } percent ? ConvertUtil.ToDouble(percent) / 100 : -1;
 
     public static string BatteryStatus => ReadBattery("status") ?? "Unknown";

@@ -25,7 +25,7 @@ public sealed class KeyedListenerTable<TKey> : IListeners<TKey, object?> where T
 
     internal ListenerTable<TKey> Once { get; } = new();
 
-    /// <summary>Can be called from any thread.</summary>
+    /// <summary>Returns true if the key has a listener. Can be called from any thread.</summary>
     public bool HasKey(TKey key) => Priority.HasKey(key) || Normal.HasKey(key) || Late.HasKey(key) || Once.HasKey(key);
 
     public void Dispatch<P>(TKey key, P param, string errorPrefix = "")

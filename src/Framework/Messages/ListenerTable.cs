@@ -10,7 +10,7 @@ public sealed class ListenerTable<TKey> where TKey : notnull
 {
     private readonly ConcurrentDictionary<TKey, List<Delegate>> lists = new();
 
-    /// <summary>Can be called from any thread. All other members are for the main thread.</summary>
+    /// <summary>Returns true if the key has a listener. Can be called from any thread, unlike all other members.</summary>
     public bool HasKey(TKey key) => lists.ContainsKey(key);
 
     public void Add(TKey key, Delegate listener)

@@ -15,7 +15,7 @@ public abstract class BaseModel : BaseModule
 
     protected virtual void OnReset() { }
 
-    /// <summary>Stores the data with this name, for all players together.</summary>
+    /// <summary>Makes the model store its data under this name, for all players together. By default each player has separate data.</summary>
     protected void SetStorageKeySuffix(string suffix) => storageSuffix = suffix;
 
     protected void SaveData(object data)
@@ -34,7 +34,7 @@ public abstract class BaseModel : BaseModule
             PrefsUtil.DeleteKey(key);
     }
 
-    /// <summary>Null before the login, so that no player gets the data of another one.</summary>
+    /// <summary>Key of the stored data. Null before the login, so that no player gets the data of another one.</summary>
     private string? StorageKey
     {
         get

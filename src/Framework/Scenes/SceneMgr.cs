@@ -12,7 +12,7 @@ public sealed class SceneMgr : BaseMgr<SceneMgr>
 
     public int? CurrentSceneIndex => CurrentScene?.SceneIndex;
 
-    /// <summary>The asset loader of the current scene. Without a scene, the shared loader.</summary>
+    /// <summary>The asset loader of the current scene, or the shared loader if there is no scene.</summary>
     public AssetLoader AssetLoader => CurrentScene?.AssetLoader ?? ResMgr.Instance.SharedLoader;
 
     /// <summary>Registers a scene. Ignored if its index is taken.</summary>

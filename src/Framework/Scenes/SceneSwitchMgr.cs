@@ -1,8 +1,7 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Completes a change of scenes: frees the assets of the old scene and calls back when the new one can load. A further change cancels one that
-/// is not complete.
+/// Completes a change of scenes: frees the assets of the old scene and calls back when the new one can load. A new change cancels an unfinished one.
 /// </summary>
 public sealed class SceneSwitchMgr : BaseMonoMgr<SceneSwitchMgr>
 {

@@ -54,7 +54,7 @@ public abstract class BaseUI : MessageUser
 
     protected static UIMgr UIMgr => UIMgr.Instance;
 
-    /// <summary>The controller of the screen.</summary>
+    /// <summary>Returns the controller of the screen.</summary>
     protected T Ctrl<T>() where T : BaseUICtrl => (T)uiCtrl!;
 
     /// <summary>Sets the controller and reads the screen's settings.</summary>

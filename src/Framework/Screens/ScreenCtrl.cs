@@ -51,7 +51,7 @@ public abstract class ScreenCtrl<T, P>(Msg<P>? open = null, Msg? close = null) :
         closing?.Close();
     }
 
-    /// <summary>Also closes the screen, because its close button no longer works.</summary>
+    /// <summary>Closes the screen as well, because its close button no longer works.</summary>
     public override void Dispose()
     {
         if (View != null)

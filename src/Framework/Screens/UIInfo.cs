@@ -79,5 +79,5 @@ public sealed class UISequenceItem(BaseUI view)
     public bool IsOpened { get; internal set; }
 }
 
-/// <summary>The original place of an object that was moved to another layer.</summary>
+/// <summary>The original position of an object that was moved to another layer.</summary>
 public readonly record struct UILayerSlot(UIComponent Parent, int Index, bool Touchable);

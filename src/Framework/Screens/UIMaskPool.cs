@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Provides the dark masks behind popups and reuses them.</summary>
 internal sealed class UIMaskPool
 {
-    // Large enough for every window, even while the screen is scaled down.
+    // Side length of a mask. Large enough for every window, even while the screen is scaled down.
     private const float Side = 5000;
     private readonly Queue<UIGraph> free = new();
 

@@ -79,7 +79,7 @@ public sealed partial class UIMgr
 
     public int GetStageRenderOrder() => Run.UI.SortingOrder;
 
-    /// <summary>Number of window pixels per design pixel.</summary>
+    /// <summary>Returns the number of window pixels per design pixel.</summary>
     public float GetUIContentScaleFactor() => Run.Screen.Scale;
 
     /// <summary>Returns the names of the packages that a loaded package uses.</summary>

@@ -37,7 +37,6 @@ public sealed partial class UIMgr
         before.GetOpenMsg()?.SendWithoutPayload(UICtrlDispatcher.Instance);
     }
 
-    /// <summary>Returns the popup on top, or null.</summary>
     public BaseUI? GetTopPopup() => openUIs.Where(static ui => ui.UIInfo.HasMask || ui.UIInfo.DisableSceneRaycast)
         .OrderBy(static ui => ui.Layer).ThenBy(static ui => ui.GetSortIndex()).LastOrDefault();
 

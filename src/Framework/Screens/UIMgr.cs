@@ -272,7 +272,7 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         });
     }
 
-    /// <summary>The closing screen ignores touches. Its mask still blocks the objects behind it.</summary>
+    /// <summary>Plays the closing animation. The screen then ignores touches, but its mask still blocks the objects behind it.</summary>
     private void PlayCloseAnim(BaseUI ui)
     {
         var panel = ui.Root!;

@@ -217,9 +217,7 @@ public static class UIUtil
     public static void SetDrop(UIComponent target, object? value = null) =>
         target.Dropped += data => (data as DropCallback)?.Callback(value ?? target);
 
-    /// <summary>
-    /// Runs a callback repeatedly, also while the game is paused. 0 times means forever. Without an interval it runs in every frame.
-    /// </summary>
+    /// <summary>Runs a callback repeatedly, even while the game is paused. 0 times means forever. If the interval is 0, it runs in every frame.</summary>
     public static TimerTask AddTimer(double interval, int times, Action<object?> call, object? value = null)
     {
         var timer = TimerUtil.GetUnscaledTimer();

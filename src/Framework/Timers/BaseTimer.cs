@@ -13,7 +13,6 @@ public enum TimeType
     RealtimeSinceStartup = 2,
 }
 
-/// <summary>Base class of timers.</summary>
 public abstract class BaseTimer : Component
 {
     // Allows for the rounding errors of added frame times.

@@ -30,7 +30,9 @@ public static class TimeScaleUtil
             particles.IsUnscaled = true;
     }
 
-    /// <summary>A routine that plays a clip in real time and then runs the callback. If `unscaled` is false, it only starts the clip.</summary>
+    /// <summary>
+    /// Returns a routine that plays a clip in real time and then runs the callback. If `unscaled` is false, the routine only starts the clip.
+    /// </summary>
     public static IEnumerator PlayUnscaled(MotionPlayer animation, string clip, Action? complete, bool unscaled)
     {
         var (state, before) = (AnimatorUtil.Play(animation, clip), animation.IsUnscaled);

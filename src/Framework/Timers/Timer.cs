@@ -81,7 +81,7 @@ public sealed class Timer : BaseTimer
         // An earlier callback may have removed or paused this task.
         if (!task.IsActive || !tasks.Contains(task))
             return;
-        // Updated before the callback, so that the callback can remove the task or add it again.
+        // Update the task before the callback, so that the callback can remove the task or add it again.
         if (task.RepeatCount != InfiniteLoop && task.RepeatCount-- == 1)
             RemoveTimer(task);
         else if (!task.IsFrameUpdate)

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Manages the cameras, converts between world, UI and screen coordinates, and enables input on the board.</summary>
 public sealed class CameraMgr : BaseMgr<CameraMgr>
 {
-    // Far apart, so that each camera sees only its own objects.
+    // The cameras are far apart, so that each one sees only its own objects.
     private static readonly Vector3 MainRootPosition = new(100, 100, 0);
     private static readonly Vector3 UIRootPosition = new(10000, 10000, 0);
     private const float UIDepth = 10;

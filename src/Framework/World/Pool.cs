@@ -57,7 +57,6 @@ public abstract class Pool<T>(SceneObject? releaseRoot, SceneObject? getRoot) : 
 
     protected abstract bool IsFree(T item);
 
-    /// <summary>Creates an item and its scene object.</summary>
     protected abstract (T Item, SceneObject Object)? Create();
 
     protected virtual void OnGet(T item) { }

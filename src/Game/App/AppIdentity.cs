@@ -22,7 +22,7 @@ public sealed class AppIdentity : Singleton<AppIdentity>, IAppIdentity, IOutlive
     /// <summary>Addresses of the game server. The game appends <see cref="ReleasePath"/> or <see cref="TestPath"/> to each.</summary>
     public IReadOnlyList<string> ServerAddresses { get; set; } = [];
 
-    /// <summary>True if the server runs on this machine, so that no data leaves it.</summary>
+    /// <summary>True if the server runs on this computer, so that no data leaves it.</summary>
     public bool IsServerHere => ServerAddresses.All(static address => Uri.TryCreate(address, UriKind.Absolute, out var server) && server.IsLoopback);
 
     /// <summary>Addresses of the content updates and their fallbacks, by server environment. This build has none.</summary>

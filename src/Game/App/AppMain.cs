@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Creates the application object, after the framework's launcher.</summary>
+/// <summary>Creates and starts the application object. Called when the framework's launcher has finished.</summary>
 public static class AppMain
 {
     public static void Main()

@@ -1,4 +1,4 @@
 namespace Quillmoor;
 
-/// <summary>A manager for experiments.</summary>
+/// <summary>An empty manager for experiments with the game.</summary>
 public sealed class TestMgr_Logic : BaseMonoMgr<TestMgr_Logic>;

@@ -17,7 +17,7 @@ public static class Channel
         LogUtil.Log("[Channel]Init");
         State.Channel = channel ?? new AndroidChannel();
         GameRun.Current.SetSingle<IChannel>(State.Channel);
-        // Must be set before `Init`, which reads the network state. That is slow, and not needed if the server runs on this machine.
+        // Must be set before `Init`, which reads the network state. That is slow, and not needed if the server runs on this computer.
         DeviceFacts.Instance.IsServerHere = static () => AppIdentity.Instance.IsServerHere;
         State.Channel.Init(FrameRoots.Create(FrameRoots.Channel));
         var isDebug = State.Channel.IsDebug();

@@ -11,7 +11,7 @@ public static class EarlierVersions
 
     internal static UnconfirmedChanges? ReadUnconfirmed() => LocalFile.Read<UnconfirmedChanges>(UnconfirmedFile);
 
-    /// <summary>Until 30 December 2026 the player's key was the time of the first start. Removes such a key, because it is easy to guess.</summary>
+    /// <summary>Removes a short key. Until 30 December 2026 the player's key was the time of the first start, which is easy to guess.</summary>
     public static void RemoveShortKey(string setting, int length)
     {
         if (PrefsUtil.ReadString(setting).Length != length)

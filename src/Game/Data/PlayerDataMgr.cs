@@ -183,8 +183,8 @@ public sealed partial class PlayerDataMgr : BaseMgr<PlayerDataMgr>
     private void SendLater() => SendPreferences(changes.TakeLater());
 
     /// <summary>
-    /// Sends the pending fields. Without a connection they stay for the next call. They are saved on this device first, so that the server never
-    /// has a newer record.
+    /// Sends the pending fields. If there is no connection, they stay for the next call. They are saved on this device first, so that the server
+    /// never has a newer record.
     /// </summary>
     /// <param name="isNew">False if the pending fields only wait for the connection.</param>
     private void SendPreferences(bool isNew)

@@ -128,7 +128,7 @@ public sealed class BlockUnit : BaseEntity
             messages.Dispatch(BlockType switch { BlockType.Gold => GameMsg.GoldEliminated, BlockType.Chest => GameMsg.ChestEliminated, _ => GameMsg.PPKEliminated }, info);
     }
 
-    /// <summary>Pauses behind a screen, because each step redraws the frame.</summary>
+    /// <summary>Sets the size of a pulsing block. Does nothing behind a screen, because each step redraws the frame.</summary>
     private void Pulse(float part)
     {
         if (GamePlayWorld.IsBoardSeen)

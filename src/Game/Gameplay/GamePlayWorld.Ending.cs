@@ -49,7 +49,7 @@ public sealed partial class GamePlayWorld
         return true;
     }
 
-    /// <summary>Returns false if a shuffle would break up a large group, or groups that reach the target as they are.</summary>
+    /// <summary>Returns true if a shuffle can help. It must not break up a large group, or groups that already reach the target.</summary>
     private static bool IsShuffleWelcome(List<List<(int X, int Y)>> groups) =>
         groups.TrueForAll(static group => group.Count < LargeGroup)
         && ScoreSystem.CurrentScore + groups.Sum(static group => ScoreSystem.ScoreForCount(group.Count)) < ScoreSystem.TargetScore();
@@ -62,7 +62,7 @@ public sealed partial class GamePlayWorld
         return score + ScoreSystem.BonusFor(blocks) < target && score + best >= target;
     }
 
-    /// <summary>Counts the offer as made once it is answered. A player who quits before sees it again.</summary>
+    /// <summary>Marks the offer as made. This happens only after the answer, so that a player who quits before sees the offer again.</summary>
     private void OnOfferAnswered(bool isTips)
     {
         // The run may have ended meanwhile.

@@ -144,7 +144,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StartRoutine(OpenLater());
     }
 
-    /// <summary>Waits one frame, until the popups of the start have opened. If the saved board has no moves, its level ends after they close.</summary>
+    /// <summary>Waits one frame, until the startup popups have opened. If the saved board has no moves, its level ends after they close.</summary>
     private IEnumerator OpenLater()
     {
         yield return null;
@@ -289,7 +289,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StartRoutine(EndRemoval(count));
     }
 
-    /// <summary>A large group brings a reward. The board stays locked until its popup closes.</summary>
+    /// <summary>Ends a move. After a large group it opens a reward popup, and the board stays locked until the popup closes.</summary>
     private IEnumerator EndRemoval(int count)
     {
         if (Data.HasBoardRewards && count >= QMAppCommonVOStatic.gpCardGetByValue)

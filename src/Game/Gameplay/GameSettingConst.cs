@@ -19,7 +19,7 @@ public static partial class GameSettingConst
     public const float ScoreFlySpeed = 1.2f;
     public const float GoldFlySpeed = 1.2f;
 
-    /// <summary>Delay of buttons that decline an offer.</summary>
+    /// <summary>Seconds until a popup shows the button that declines its offer.</summary>
     public const double BtnDuration = 1.5;
 
     public const double ScoreAniDuration = 2;

@@ -28,7 +28,7 @@ public sealed class GoldFlySystem : BaseECSSystem
 
     private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
 
-    /// <summary>Notes the gold of the whole group at once, because the board is saved without the group when its removal starts.</summary>
+    /// <summary>Saves the rewards of the whole group at once, because the board is saved without the group when its removal starts.</summary>
     private void NoteGold()
     {
         foreach (var cell in LevelEntity.Cells)

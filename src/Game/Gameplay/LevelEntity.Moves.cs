@@ -150,7 +150,7 @@ public sealed partial class LevelEntity
         return fall.TotalSeconds;
     }
 
-    /// <summary>Moves a block to a cell of the grid. Stops its old animation first, because on a slow machine the block may still be falling.</summary>
+    /// <summary>Moves a block to a cell of the grid. Stops its old animation first, because on a slow computer the block may still be falling.</summary>
     private void Take(BlockUnit block, (int X, int Y) cell)
     {
         GameRun.Current.Tweens.Kill(block.BlockObject);

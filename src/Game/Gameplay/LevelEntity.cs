@@ -38,7 +38,7 @@ public sealed partial class LevelEntity : BaseEntity
 
     public bool IsCellActive((int X, int Y) cell) => WalkGround.IsInside(cell.X, cell.Y) && GetBlock(cell).Color != 0;
 
-    /// <summary>The cells with a block, column by column from the left, each from the top down.</summary>
+    /// <summary>Returns the cells with a block, column by column from the left, each from the top down.</summary>
     public List<(int X, int Y)> GetActiveCells() => [.. Cells.Where(IsCellActive).OrderBy(static cell => cell.X).ThenByDescending(static cell => cell.Y)];
 
     public int GetActiveCount() => Cells.Count(IsCellActive);

@@ -33,7 +33,7 @@ public sealed class LevelGenerateSystem : BaseECSSystem
             AddGoldBlocks();
     }
 
-    /// <summary>Sets the colours of all blocks. Without types, all of them are normal blocks.</summary>
+    /// <summary>Sets the colours of all blocks. If <paramref name="types"/> is null, all of them are normal blocks.</summary>
     public void FillBoard(int[][] colors, BlockType[][]? types = null)
     {
         foreach (var (x, y) in LevelEntity.Cells)

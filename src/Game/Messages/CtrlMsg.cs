@@ -37,7 +37,7 @@ public static class CtrlMsg
     public static readonly Msg<S2C_broadcast_data> BroadcastAdded = new(190012); // A broadcast that the game has created
     public static readonly Msg UpdateClosed = new(190013);
     public static readonly Msg ShowBroadcasts = new(190014);
-    public static readonly Msg ContinuePopups = new(190015); // A popup of the start has closed
+    public static readonly Msg ContinuePopups = new(190015); // A startup popup has closed
     public static readonly Msg<TargetRegistration> RewardTargets = new(190018); // Screen positions of the balances
     public static readonly Msg RewardAnimEnded = new(190019);
     public static readonly Msg StartPopups = new(190020);

@@ -17,11 +17,11 @@ public static class MsgRegistry
         [nameof(GameMsg)] = (typeof(GameMsg), static () => GameDispatcher.Instance),
     };
 
-    /// <summary>Returns null if the class is not a table of messages.</summary>
+    /// <summary>Returns the name of a class of messages, or null if the class contains none.</summary>
     public static string? GetTableName(Type table) =>
         table == typeof(RedDotMsg) || (Tables.TryGetValue(table.Name, out var known) && known.Table == table) ? table.Name : null;
 
-    /// <summary>Returns 0 if no table contains the name.</summary>
+    /// <summary>Returns the id of a message, or 0 if no table contains the name.</summary>
     public static uint GetId(string name) => GetId(Split(name).Table, Split(name).Field);
 
     public static uint GetId(string table, string field) => GetMessages(table).FirstOrDefault(known => known.Name == field).Msg?.Id ?? 0;

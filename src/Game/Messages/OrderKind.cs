@@ -8,7 +8,7 @@ namespace Quillmoor;
 /// </summary>
 public class OrderKind<T>(string name) where T : notnull
 {
-    /// <summary>Stored with open orders, so it must not change.</summary>
+    /// <summary>Name of the kind. It is stored with open orders, so it must not change.</summary>
     public string Name => name;
 
     public OrderEffect With(T order) => new(name, JsonUtil.ToJsonObject(order));

@@ -166,7 +166,7 @@ public sealed class PollingConnect(WSNetProxyMgr manager) : BaseConnectStrategy(
             Manager.OnStrategyFailed(this);
     }
 
-    /// <summary>Selection sort by weight, highest first. It is not stable, and the stored scores rely on its order.</summary>
+    /// <summary>Sorts the addresses by weight, highest first. Uses selection sort, because the stored scores rely on its order of equal weights.</summary>
     private static void SortByWeight(ProxyUrl[] urls)
     {
         for (var i = 0; i < urls.Length; i++)

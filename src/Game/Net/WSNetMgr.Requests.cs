@@ -19,7 +19,7 @@ public sealed partial class WSNetMgr
 
     public void AddQuietRequest(string name) => quietRequests.Add(name);
 
-    /// <summary>The answers received so far to one numbered request.</summary>
+    /// <summary>Returns the answers received so far to one numbered request.</summary>
     public IReadOnlyList<BaseS2CJsonProto>? GetRpcResponses(long id) => rpcResponses.Count > 0 && rpcResponses[0].id == id ? rpcResponses : null;
 
     /// <summary>Sends a request that needs no login.</summary>

@@ -47,7 +47,9 @@ internal static class PreferenceRequests
         return call.Server.Storage.IsSaved ? null : new Refusal(call.Errors.Server);
     }
 
-    /// <summary>Returns true if the record stays below <see cref="MaxRecordSize"/>, because every login answer contains all of it.</summary>
+    /// <summary>
+    /// Returns true if the record stays below <see cref="MaxRecordSize"/>. The size is limited because every login answer contains the whole record.
+    /// </summary>
     private static bool HasRoom(Call call, string name, string text) =>
         text.Length <= SmallMember || text.Length + call.Store.SizeOfPreferences(call.Uid, except: name) <= MaxRecordSize;
 

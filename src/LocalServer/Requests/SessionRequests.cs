@@ -198,7 +198,7 @@ internal static class SessionRequests
         return new S2C_get_verify_code_data { status = 200 };
     }
 
-    /// <summary>Sends the verification code. It moves across the screen, so it is repeated until the player has entered it.</summary>
+    /// <summary>Sends the verification code again. The code scrolls across the screen as a banner, until the player has entered it.</summary>
     public static void RepeatCode(Call call)
     {
         var sent = call.Player.Verify;
@@ -226,7 +226,7 @@ internal static class SessionRequests
         return new S2C_verify_code_data { status = 200 };
     }
 
-    /// <summary>Returns the message only to its sender, because every program on this machine can log in.</summary>
+    /// <summary>Returns the message only to its sender, because every program on this computer can log in.</summary>
     private static S2C_broadcast_data EchoBroadcast(Call call, C2S_broadcast_data data)
     {
         Call.Require(data.msg?.def is { Length: > 0 and <= MaxDetailLength }, call.Errors.UnknownItem);

@@ -70,7 +70,7 @@ internal static class TimerRequests
         return new S2C_timer_del_data { timer_cnt = call.Player.Timers.Count };
     }
 
-    /// <summary>Stores a planned notification. A new one replaces the last one of its type. Nothing shows them on this machine.</summary>
+    /// <summary>Stores a planned notification. A new one replaces the last one of its type. Nothing shows them on this computer.</summary>
     private static object? PlanNotice(Call call, C2S_push_data data)
     {
         var notices = call.Player.Notices;

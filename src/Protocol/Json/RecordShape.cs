@@ -100,7 +100,7 @@ internal sealed class RecordShape(Type type) : JsonShape
         public Func<object, object?> Get { get; } = get;
         public Action<object, object?> Set { get; } = set;
 
-        /// <summary>Created on first use, because a type can contain members of the same type.</summary>
+        /// <summary>Reads and writes the member's value. Created on first use, because a type can contain members of the same type.</summary>
         public JsonShape Shape => shape ??= Of(Type);
 
         public bool FixTimes(object record, TimeLimit limit)

@@ -67,7 +67,7 @@ public sealed class GameSettingsReqInfo
 
 public sealed class S2C_reg_login : S2CJsonProto<S2C_reg_login_data>
 {
-    /// <summary>The number of successful logins since the start of the game, which sets it.</summary>
+    /// <summary>Number of successful logins since the start of the game. Set by the game.</summary>
     public int sequenceNumber;
 }
 

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Quillmoor;
 
-/// <summary>Converts numbers between the machine's byte order and network byte order.</summary>
+/// <summary>Converts numbers between the computer's byte order and network byte order.</summary>
 public static class ByteOrder
 {
     public static short HostToNetwork(short value) => BitConverter.IsLittleEndian ? BinaryPrimitives.ReverseEndianness(value) : value;
@@ -19,7 +19,7 @@ public static class ByteOrder
 
     public static long NetworkToHost(long value) => HostToNetwork(value);
 
-    /// <summary>Reverses the bytes in place on little-endian machines.</summary>
+    /// <summary>Reverses the bytes in place on little-endian computers.</summary>
     public static void HostToNetwork(byte[] bytes)
     {
         if (BitConverter.IsLittleEndian)

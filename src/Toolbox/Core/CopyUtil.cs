@@ -82,7 +82,10 @@ public static class CopyUtil
             }
         }
 
-        /// <summary>A second finalizer would release the same resource again.</summary>
+        /// <summary>
+        /// Returns true if objects of the type have a finalizer. They are not copied, because a second finalizer would release the same resource
+        /// again.
+        /// </summary>
         private static bool HasFinalizer(Type type) =>
             type.GetMethod(nameof(Finalize), BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(object);
 

@@ -11,7 +11,6 @@ public class BaseEvent(string name)
     public void Consume() => IsConsumed = true;
 }
 
-/// <summary>An event with a value.</summary>
 public sealed class ValueEvent<T>(string name, T value) : BaseEvent(name)
 {
     public T Value { get; } = value;

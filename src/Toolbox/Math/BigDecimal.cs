@@ -168,7 +168,7 @@ public readonly struct BigDecimal(string? text) : IEquatable<BigDecimal>
 
     public override bool Equals(object? other) => other is BigDecimal number && Equals(number);
 
-    // Constant, because equal numbers can have different texts.
+    // The hash code is constant, because equal numbers can have different texts.
     public override int GetHashCode() => 0;
 
     private static DecimalDigits Sum(DecimalDigits a, DecimalDigits b)

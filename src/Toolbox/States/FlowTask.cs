@@ -21,7 +21,7 @@ public class FlowTask
 
     public bool IsRunning => State == TaskState.Running;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress from 0 to 1.</summary>
     public virtual float Progress { get; set; }
 
     public virtual string Name => "";

@@ -13,7 +13,6 @@ public class FlowTaskGroup(ExecutionMode executionMode) : FlowTask
     private readonly HashSet<int> finished = [];
     private int current;
 
-    /// <summary>The average progress of the tasks.</summary>
     public override float Progress => children.Count == 0 ? base.Progress : children.Average(static child => child.Progress);
 
     public void Add(FlowTask child) => children.Add(child);

@@ -66,7 +66,7 @@ public static class InvokeUtil
 
         public int LastTag { get; set; }
 
-        /// <summary>Increases with each `KillAll`.</summary>
+        /// <summary>Version number that increases with each `KillAll`.</summary>
         public int Round { get; set; }
 
         public List<TaskSequence> Sequences { get; } = [];

@@ -80,7 +80,7 @@ public sealed class VideoPlayerComponent : Component
         StopAllRoutines();
         var finished = onFinish;
         onFinish = null;
-        // Destroyed immediately, because the callback may start the next video with the same player.
+        // Destroy the object immediately, because the callback may start the next video with the same player.
         Object.DestroyNow();
         finished?.Invoke();
     }

@@ -112,7 +112,7 @@ public sealed class PaymentTests
         game.Advance(0.5);
         Assert.Equal((false, false, 0), (isDone, Player.isEnd_old, Player.cardData_old.status));
         Assert.Equal("Not enough play money", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
-        // Otherwise the next start would order it again.
+        // An order that stays open would be sent again at the next start.
         Assert.Empty(Payments.Instance.Open);
     }
 

@@ -71,7 +71,7 @@ public sealed class PhoneNumberTests : IDisposable
         game.Advance(0.5);
     }
 
-    /// <summary>The list scrolls to the first country with the same dialling code. Russia shares its code with Kazakhstan.</summary>
+    /// <summary>Selects a country in the list, which scrolls to the first one with the same dialling code. Russia shares its code with Kazakhstan.</summary>
     private void ChooseFromList()
     {
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CountryListDialogOpen, CountryPhoneVOModel.Instance.GetVO("RU"));

@@ -215,7 +215,7 @@ public sealed class RedeemTests
 
     private static HeadlessGame Start(int credit, params string[] switches) => Start(credit, new BaseChannel(), switches);
 
-    /// <summary>The player has five friends from the start.</summary>
+    /// <summary>Starts a game whose player has five friends.</summary>
     private static HeadlessGame Start(int credit, BaseChannel channel, params string[] switches)
     {
         var settings = ServerSettings.Load();

@@ -84,7 +84,7 @@ public sealed class RemovalTests
         Assert.Equal(1, goal.SelectedIndex);
     }
 
-    /// <summary>Simulates a slow machine: one long frame, or long frames all the time.</summary>
+    /// <summary>Simulates a slow computer: one long frame, or long frames all the time.</summary>
     [Fact]
     public void After_slow_frames_every_block_is_in_its_cell()
     {

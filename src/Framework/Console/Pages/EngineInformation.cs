@@ -24,7 +24,7 @@ internal static class EngineInformation
 
     private static Clock Clock => Run.Clock;
 
-    /// <summary>Most values are unknown, because the 2D engine does not use these features.</summary>
+    /// <summary>Returns the rows about graphics. Most values are unknown, because the 2D engine does not use these features.</summary>
     public static InformationRow[] Graphics() =>
     [
         ("Device ID", null),

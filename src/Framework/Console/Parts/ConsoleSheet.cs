@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>The content of a page, built line by line from top to bottom.</summary>
 public sealed class ConsoleSheet : UIComponent, IConsolePart
 {
-    /// <summary>Shown for unknown values.</summary>
+    /// <summary>The text for unknown values.</summary>
     public const string Nothing = "Unavailable";
 
     private const float TitleWidth = 240;

@@ -25,7 +25,7 @@ public sealed partial class TaskVO
         (isAchieve ? PlayerDataMgr.Instance.claim_achievements : PlayerDataMgr.Instance.claim_dailytasks).TryGetValue(taskKey, out var claimed)
         && claimed.ContainsKey(value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Returns false for a claimed task that has a successor, and for a cash task while cash is switched off.</summary>
+    /// <summary>Returns true if the list shows the task. It hides claimed tasks with a successor, and cash tasks while cash is switched off.</summary>
     public bool IsOffered() => !(IsClaim() && joinId != 0) && ((RewardKind)rewardType != RewardKind.cash || PlayerDataMgr.Instance.IsGiftsOn);
 
     public string GetName() => LangueText.GetText(taskKey).Replace("{0}", value.ToString(CultureInfo.InvariantCulture));

@@ -13,7 +13,10 @@ public abstract class VOStatic<TModel, TRow> where TModel : VOModel<TModel, TRow
 /// <summary>Converts a cell to the type of a setting.</summary>
 internal static class StaticValue
 {
-    /// <summary>Returns 0 for text that is not a number, false for text other than "true", and the default for an unreadable list.</summary>
+    /// <summary>
+    /// Converts a cell to the type of the setting. Returns 0 for text that is not a number, false for text other than "true", and the default for an
+    /// unreadable list.
+    /// </summary>
     public static T Convert<T>(object? cell, T otherwise, string name) where T : notnull
     {
         if (cell == null)

@@ -18,7 +18,7 @@ public sealed class ActivityModel : BaseModel
 
     public List<ShareConfigVO> Activities { get; } = [];
 
-    /// <summary>Returns an empty text for an activity without a title.</summary>
+    /// <summary>Returns the title of an activity, or an empty text if it has none.</summary>
     public static string GetTitle(string jump) => Titles.TryGetValue(jump, out var title) ? LangueText.GetText(title) : "";
 
     protected override void OnReadData()

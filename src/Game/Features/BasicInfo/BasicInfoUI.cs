@@ -57,7 +57,7 @@ public sealed class BasicInfoUI : BaseUI<com_basicInfo>
         UICtrlDispatcher.Dispatch(UICtrlMsg.RedeemOpen, RedeemPage.cash);
     }
 
-    /// <summary>Shows the balances, but not while a reward flies. The end of its animation calls this again.</summary>
+    /// <summary>Shows the balances. Does nothing during a reward animation, because this method is called again at its end.</summary>
     private void Refresh()
     {
         if (GameFlags.Instance.IsRewardAnimPlaying)

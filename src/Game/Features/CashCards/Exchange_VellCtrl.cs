@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>Exchanges cash for a card and then starts the stages of the card.</summary>
 public sealed class Exchange_VellCtrl : BaseCtrl
 {
-    /// <summary>The result if no card is on offer.</summary>
+    /// <summary>The price that is returned if no card is on offer.</summary>
     private const double NoCard = 2147483648;
 
     public static Exchange_VellCtrl Instance => ModuleMgr.GetCtrl<Exchange_VellCtrl>();

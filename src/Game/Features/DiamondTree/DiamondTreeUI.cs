@@ -36,7 +36,7 @@ public sealed class DiamondTreeUI : BaseUI<com_diamondTree>
         Panel.Countdown.Countdown.SetText(TimeMgr.FormatHms(model.TimeLeft));
     }
 
-    /// <summary>Does nothing if the screen was closed or the tree was harvested during the video.</summary>
+    /// <summary>Harvests the tree. Does nothing if the screen was closed or the tree was harvested during the video.</summary>
     private void Harvest(int multiplier)
     {
         if (IsClosed || !model.IsRipe)

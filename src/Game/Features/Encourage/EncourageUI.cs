@@ -15,7 +15,7 @@ public sealed class EncourageUI : BaseUI<com_container>
 {
     private const int LayerOrder = 100;
 
-    /// <summary>Seconds from the whistle of a rocket to its burst. They are part of the pause between two bursts, so that the last burst is not too late.</summary>
+    /// <summary>Seconds between the whistle of a rocket and its burst. The pause before the whistle is shorter by this time.</summary>
     private const double WhistleSeconds = 0.45;
 
     private static readonly string[] Sounds = [GameAudioConst.Good, GameAudioConst.Great, GameAudioConst.Excellent, GameAudioConst.Amazing];

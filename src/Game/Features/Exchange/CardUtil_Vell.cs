@@ -19,7 +19,6 @@ public static class CardUtil_Vell
         return ExchangeUtil.IsPayPalGold(card) ? data.exchangeCount <= 0 && ExchangeUtil.IsCardUnlocked(card) : !data.IsExchangeState();
     }
 
-    /// <summary>Returns the icon of a card type.</summary>
     public static Texture? GetCardIcon(CardType_Common type) => ExchangeUtil.LoadArt("Vell/Icon/icon_" + type);
 
     /// <summary>Returns an image of the name that is written on a card.</summary>

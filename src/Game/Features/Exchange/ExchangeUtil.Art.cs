@@ -14,7 +14,6 @@ public static partial class ExchangeUtil
 
     public static Texture? GetCardLogo(CardType_Common type) => LoadArt($"CardName/img_{type}Logo");
 
-    /// <summary>Shows the icon and the name of a card type.</summary>
     public static void ShowCard(UILoader icon, UILoader name, CardType_Common type)
     {
         icon.Texture = CardUtil_Vell.GetCardIcon(type);

@@ -19,7 +19,7 @@ public static partial class ExchangeUtil
 {
     private static readonly string[] RedeemTypes = ["", "PP", "PP_SUB", "PP_ACT", "PP_IAP"];
 
-    /// <summary>The source of all charges for an exchange.</summary>
+    /// <summary>The table row that requests name as the source of a charge for an exchange.</summary>
     private static ExchangeCommonVO Source => ExchangeCommonVOModel.Instance.GetVOByStaticKey(nameof(ExchangeCommonVOStatic.InviteRewardPPCash))!;
 
     public static int GetCountryCardType(int slot) => slot == 2 ? GetCardLocalVO().CardType2 : GetCardLocalVO().CardType;

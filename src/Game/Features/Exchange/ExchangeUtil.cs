@@ -80,7 +80,7 @@ public static partial class ExchangeUtil
     /// <summary>Formats a time such as "25:00:00". The hours can exceed 24.</summary>
     public static string FormatTime(long seconds) => TimeMgr.FormatHms(seconds);
 
-    /// <summary>The time for the stages of cards. A debug build uses the system clock, so that a developer can change it.</summary>
+    /// <summary>Returns the time for the stages of cards. A debug build uses the system clock, so that a developer can change it.</summary>
     public static long GetNowSeconds() =>
         AppConst.Instance.BuildType == AppBuildType.Debug ? TimeMgr.Instance.GetLocalTimestamp() : TimeMgr.Instance.GetServerTimestamp();
 }

@@ -47,7 +47,7 @@ public sealed class Exchange_CommonCtrl : BaseCtrl
             Order(request, data);
     }
 
-    /// <summary>Does an exchange in the game, after the player has confirmed the account. Only a price in cash goes to the server.</summary>
+    /// <summary>Completes an exchange in the game, after the player has confirmed the account. Only a price in cash is charged by the server.</summary>
     public void LocalRedeem(ExchangeData_Common data)
     {
         if (data.payFunc == null && data.costType is CardType_Common.PayPal or CardType_Common.Amazon)

@@ -18,7 +18,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private int TurnedCount => prizes.Count(static prize => prize.turned);
 
-    /// <summary>True while no card turns. Only then the player can turn a card or close the screen.</summary>
+    /// <summary>True while no card turns. The player can turn a card or close the screen only then.</summary>
     private bool CanTurn
     {
         get;

@@ -9,7 +9,7 @@ public sealed class FlopPrize
     public int kind;
     public double amount;
 
-    /// <summary>The player has turned the card and won the prize.</summary>
+    /// <summary>True if the player has turned the card and won the prize.</summary>
     public bool turned;
 
     /// <summary>The request that pays the cash.</summary>

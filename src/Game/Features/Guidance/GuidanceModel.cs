@@ -6,7 +6,7 @@ public sealed class GuidanceModel : BaseModel
     private readonly HashSet<int> doneSteps = [];
     private readonly List<string> guidedUINames = [];
 
-    /// <summary>Null if no step is active.</summary>
+    /// <summary>The active step, or null.</summary>
     public GuidanceStep? CurrentStep { get; set; }
 
     public bool IsGuiding => CurrentStep != null;

@@ -2,7 +2,7 @@ using static Quillmoor.CS603_gameWindows;
 
 namespace Quillmoor;
 
-/// <summary>Blocks the game while it waits. A spinner appears after a moment, and the wait has a timeout.</summary>
+/// <summary>Blocks input while the game waits, for example for the server. A spinner appears after a moment, and the wait has a timeout.</summary>
 public sealed class GameLoadingUI : BaseUI<com_gameLoading>
 {
     private const double SpinnerDelay = 0.5;

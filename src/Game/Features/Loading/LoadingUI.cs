@@ -7,7 +7,7 @@ public sealed class LoadingUI : BaseUI<com_loading>
 {
     private const double MoveSeconds = 0.3;
 
-    /// <summary>Width of the area beside the game, in units, from which its backdrop shows a moon and an owl. The loading screen then hides its own.</summary>
+    /// <summary>Minimum width of the area next to the game in which the backdrop shows a moon and an owl. The loading screen then hides its own.</summary>
     private const float SideWithOwl = 464;
 
     private int shownValue;

@@ -3,7 +3,7 @@ namespace Quillmoor;
 /// <summary>The answer of the last login. Only <see cref="LoginCtrl"/> changes it.</summary>
 public sealed class LoginModel : BaseModel
 {
-    /// <summary>Null before the first login.</summary>
+    /// <summary>The server's answer to the last login, or null before the first one.</summary>
     public S2C_reg_login_data? data;
 
     /// <summary>Time of the login by the device's clock, in seconds.</summary>

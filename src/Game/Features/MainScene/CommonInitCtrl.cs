@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Shows the popups of the start one after the other. Skips those without news.</summary>
+/// <summary>Shows the startup popups one after the other. Skips those that are not due.</summary>
 public sealed class CommonInitCtrl : BaseCtrl
 {
     /// <summary>The step whose popup is open.</summary>

@@ -19,7 +19,7 @@ public sealed class MainUICtrl() : ScreenCtrl<MainUI>(UICtrlMsg.MainOpen, UICtrl
         OpenUI();
     }
 
-    /// <summary>Runs as a late listener, so that popups of the start can open first.</summary>
+    /// <summary>Runs as a late listener, so that the startup popups can open first.</summary>
     private static void StartPlaying() => GameDispatcher.Instance.Dispatch(GameMsg.GoGame);
 
     /// <summary>Creates the board, or shows it again.</summary>

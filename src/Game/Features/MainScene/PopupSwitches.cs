@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Enables or disables the popups of the start.</summary>
+/// <summary>Enables or disables the startup popups.</summary>
 public sealed class PopupSwitches : Singleton<PopupSwitches>
 {
     public bool CheckIn { get; set; } = true;

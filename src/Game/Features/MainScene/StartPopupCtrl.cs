@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Controls a popup of the start. The next popup waits until this one closes.</summary>
+/// <summary>Controls a startup popup. The next popup waits until this one closes.</summary>
 public abstract class StartPopupCtrl<T>(Msg open, Msg close, Msg question) : ScreenCtrl<T>(open, close) where T : BaseUI, new()
 {
     protected override bool IsQueued => true;

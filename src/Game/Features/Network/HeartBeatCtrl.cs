@@ -43,7 +43,7 @@ public sealed class HeartBeatCtrl : BaseCtrl
         isClockSet = false;
         StopBeating();
         WSNetMgr.Instance.ImmediateSend(request);
-        // Unscaled, because the heartbeat continues while the game is paused.
+        // Uses real time, because the heartbeat continues while the game is paused.
         timer = TimerUtil.GetUnscaledTimer().AddLoopTimer(TimeMgr.HeartbeatInterval, _ => Beat());
     }
 

@@ -28,7 +28,7 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     private void ShowExchange() => UIUtil.ShowRow(Panel.Ground, Panel.Exchange, Panel.End.Height + ButtonGap, Model<InfoModel>().IsGiftsOn);
 
-    /// <summary>Returns to the lobby. Its buttons appear above the board when the menu closes.</summary>
+    /// <summary>Closes the menu and returns to the lobby, which shows its buttons above the board.</summary>
     private void GoToLobby()
     {
         UICtrlDispatcher.Dispatch(UICtrlMsg.BackToMain);

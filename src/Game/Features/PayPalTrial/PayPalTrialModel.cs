@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>The cash trial: a first amount for playing time and invited friends. Videos shorten the time.</summary>
+/// <summary>The cash trial. It pays a first amount to players who have played long enough and invited friends. Videos shorten the time.</summary>
 public sealed class PayPalTrialModel : BaseModel
 {
     private const int Hour = 3600;

@@ -7,7 +7,7 @@ public sealed class CountryListDialogUI : BaseUI<com_list_dialog>
 {
     protected override void OnConfig(UIInfo info)
     {
-        // Above the form for the phone number.
+        // Shows the list above the form for the phone number.
         info.Layer = UILayer.Highest;
         info.HasMask = info.MaskClickClose = true;
         info.Sound = UIInfo.PopupSound;

@@ -71,7 +71,7 @@ public sealed class PropPushUI : BaseUI<com_propPush>
         var prop = offer.IsReset ? PropSystem.Reset : PropSystem.Meteor;
         data.PropCount[prop]++;
         data.SavePropCount();
-        // Balances the count of the following use, because the tool is a gift.
+        // Using this gift must not count as a use of the tool. The count therefore starts one lower.
         data.CurPropTimes[prop]--;
         data.SaveCurPropTimes();
         GameDispatcher.Dispatch(GameMsg.PropSelected, prop);

@@ -125,7 +125,7 @@ public sealed class RaffleCtrl : BaseCtrl
     /// <summary>Returns the part of the name that a request shares with its answer.</summary>
     private static string TopicOf(string? type) => type?["C2S_".Length..] ?? "";
 
-    /// <summary>Marks the request as answered. Shows an error to the player. Returns true if there is none.</summary>
+    /// <summary>Marks the request as answered. Shows an error to the player. Returns true if the answer contains no error.</summary>
     private bool Accept(BaseS2CJsonProto answer)
     {
         pending.Remove(TopicOf(answer.type));

@@ -29,7 +29,10 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleOpened);
     }
 
-    /// <summary>Nothing opens above the rules or the list of winners. The next state brings the popup.</summary>
+    /// <summary>
+    /// Opens a popup if a prize or free tickets can be claimed. Waits while the rules or the list of winners is open. The next state then opens the
+    /// popup.
+    /// </summary>
     private void ShowPendingPopups()
     {
         var info = Model<RaffleModel>().info;

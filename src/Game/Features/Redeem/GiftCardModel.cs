@@ -6,7 +6,7 @@ public sealed class GiftCardModel : BaseModel
     /// <summary>The country of the last request for cards.</summary>
     public string CountryCode { get; set; } = "";
 
-    /// <summary>Null until the server has answered.</summary>
+    /// <summary>The cards on offer, or null until the server has answered.</summary>
     public List<DiamondCardData>? Cards { get; private set; }
 
     /// <summary>Stores the cards of the server. Leaves out PayPal, because cash has a page of its own.</summary>

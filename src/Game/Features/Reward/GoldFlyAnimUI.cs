@@ -6,7 +6,7 @@ namespace Quillmoor;
 /// <param name="From">The point of the stage where the pieces burst.</param>
 public sealed record FlyAnimInfo(RewardDisplay Target, double Amount, Action? Callback, Vector2 From, int Count = 15, double CountSeconds = 0.5);
 
-/// <summary>A burst of pieces that fly to the balance. It counts up when the first one arrives.</summary>
+/// <summary>A burst of pieces that fly to the balance. The balance counts up when the first piece arrives.</summary>
 public sealed class GoldFlyAnimUI : BaseUI<com_Anim>
 {
     private const float IconScale = 1.2f;

@@ -2,7 +2,7 @@ using static Quillmoor.C506_rewardAni;
 
 namespace Quillmoor;
 
-/// <summary>Seven pieces of a reward that burst out and fly to the balance. It counts up meanwhile.</summary>
+/// <summary>Seven pieces of a reward that burst out and fly to the balance. The balance counts up meanwhile.</summary>
 public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
 {
     private const double CountSeconds = 0.5;

@@ -12,7 +12,7 @@ public static class RewardUtil
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
-    /// <summary>The source of rewards that have no row of their own.</summary>
+    /// <summary>The table row that requests name as the source of a reward if the reward has no row of its own.</summary>
     private static ExchangeCommonVO CommonVerify => ExchangeCommonVOModel.Instance.GetVOByStaticKey(nameof(CommonVerify))!;
 
     /// <summary>Shows a video. The callback gets true if the player has earned the reward.</summary>

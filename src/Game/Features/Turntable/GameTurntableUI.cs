@@ -12,7 +12,7 @@ public sealed class GameTurntableUI : BaseUI<com_turntable>
     private const string Tick = "wheel_tick";
     private const float TickVolume = 0.6f;
 
-    /// <summary>Lower than usual, because the sound of the spinning wheel plays at the same time.</summary>
+    /// <summary>Volume of the start sound. Lower than usual, because the sound of the spinning wheel plays at the same time.</summary>
     private const float StartVolume = 0.5f;
 
     /// <summary>The last degrees of a spin. The sound of the fast wheel is over, and each edge ticks.</summary>

@@ -46,7 +46,10 @@ public sealed class CardLocalVO : BaseVO
     public int BuyManner2;
 }
 
-/// <summary>A stage of an exchanged card. Type 1 waits for videos, 2 is a queue, 3 a rank. Pairs are ranges. Waiting times are whole days.</summary>
+/// <summary>
+/// A stage of an exchanged card: waiting for videos (type 1), a queue (type 2) or a rank (type 3). Two numbers are a range. Waiting times are in
+/// whole days.
+/// </summary>
 public sealed class CardStatusVO : BaseVO
 {
     public int status, video;
