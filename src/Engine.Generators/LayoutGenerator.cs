@@ -68,7 +68,7 @@ public sealed class LayoutGenerator : IIncrementalGenerator
         return new Items<string>(members);
     }
 
-    /// <summary>Ignores internal members of the engine. Some compiler modes include them, but generated classes cannot hide them.</summary>
+    /// <summary>Returns true if generated classes inherit the member. Internal members do not count, although some compiler modes list them.</summary>
     private static bool IsInherited(ISymbol member) =>
         member.DeclaredAccessibility is Accessibility.Public or Accessibility.Protected or Accessibility.ProtectedOrInternal;
 }

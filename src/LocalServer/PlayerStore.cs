@@ -9,7 +9,10 @@ namespace Quillmoor.LocalServer;
 /// </summary>
 public sealed class PlayerStore : IDisposable
 {
-    /// <summary>Frequent checkpoints keep the write-ahead log small. It soon has its final size, so that a disk that becomes full still accepts changes.</summary>
+    /// <summary>
+    /// Creates the tables. Frequent checkpoints keep the write-ahead log small. The log soon has its final size, so that a disk that becomes full
+    /// still accepts changes.
+    /// </summary>
     private const string Schema = """
         PRAGMA journal_mode = WAL;
         PRAGMA wal_autocheckpoint = 16;

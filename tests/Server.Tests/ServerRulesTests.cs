@@ -119,6 +119,6 @@ public sealed class ServerRulesTests
         });
         game.Ask("C2S_lucky_spin");
         Assert.Equal("1000", game.Basic("credit").ToString());
-        Assert.Contains("C2S_lucky_spin failed: It takes something from a balance, so it needs AddBooked", server.Logged.Single(), StringComparison.Ordinal);
+        Assert.Contains("C2S_lucky_spin failed: A request that charges a balance needs AddBooked", server.Logged.Single(), StringComparison.Ordinal);
     }
 }

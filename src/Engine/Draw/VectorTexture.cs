@@ -13,7 +13,9 @@ internal sealed class VectorTexture : Texture
     private readonly SKPicture picture;
     private readonly Task<SKImage>?[] images = new Task<SKImage>?[MaxStep - MinStep + 1];
 
-    /// <summary>Finished images for which the whole frame was invalidated. Before that, a partly drawn frame would mix two images.</summary>
+    /// <summary>
+    /// Finished images. The whole frame is redrawn when an image is finished, because a partly drawn frame would mix the old and the new one.
+    /// </summary>
     private readonly HashSet<Task<SKImage>> ready = [];
     private Task<SKImage>? shown;
     private float drawnFor;

@@ -31,7 +31,7 @@ public class ObjectPool<T>(Action<T>? actionOnNew, Action<T>? actionOnGet, Actio
     {
         if (free.TryPeek(out var last) && ReferenceEquals(last, item))
         {
-            // Otherwise two users would get the same object.
+            // Reject a second release, because two users would then get the same object.
             LogUtil.LogError("[ObjectPool]Error: Trying to destroy object that is already released to pool!");
             return;
         }

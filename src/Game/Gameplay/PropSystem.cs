@@ -173,7 +173,8 @@ public sealed class PropSystem : BaseECSSystem
             yield break;
         }
         world.Hold(Working);
-        // The tool is used up now, together with the board that is saved without the blocks. A player who quits finds both.
+        // Take the tool from the stock now, because the board is saved without the removed blocks. If the player quits, the next start shows the finished move
+        // and one tool fewer.
         TakeFromStock();
         targets.ForEach(static block => block.IsEliminating = true);
         GameDispatcher.Instance.Dispatch(GameMsg.EliminateStart, MeteorCount);

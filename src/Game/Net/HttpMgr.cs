@@ -8,7 +8,10 @@ public sealed class HttpMgr : BaseMonoMgr<HttpMgr>
     private const double ImageTimeout = 5;
     private readonly Dictionary<string, Texture> textureCache = [];
 
-    /// <summary>Sends a GET request, or a POST request with the data in one unnamed form field. The callback receives true if it has failed, and the answer.</summary>
+    /// <summary>
+    /// Sends a GET request, or a POST request with the data in one unnamed form field. The callback receives the answer, and true if the request has
+    /// failed.
+    /// </summary>
     public void Send(string url, Action<bool, WebResult>? callback, int timeout, bool isPost = false, IReadOnlyDictionary<string, object>? postData = null)
     {
         if (callback == null)

@@ -110,9 +110,9 @@ internal static class SessionRequests
     }
 
     /// <summary>
-    /// Finds the account by its aid (the secret key). A uid alone opens an account only if no aid is stored for it. An unknown uid gets a
-    /// new account, because a game keeps its uid even if the server has lost its data. The owner of the server also gets his account if
-    /// his game has lost both.
+    /// Finds the account by its aid (the secret key). A uid alone opens an account only if no aid is stored for it. An unknown uid gets a new
+    /// account, because a game keeps its uid even if the server has lost its data. The owner of the server also gets the old account if the game has
+    /// lost both.
     /// </summary>
     private static PlayerState FindPlayer(Call call, CryptInfo? who)
     {

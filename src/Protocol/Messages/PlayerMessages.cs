@@ -4,7 +4,7 @@ public sealed class C2S_preferences : C2SJsonProto<Dictionary<string, object?>>;
 
 public sealed class S2C_preferences : S2CJsonProto<Dictionary<string, object?>>;
 
-/// <summary>This request has the form of an answer, because servers expect that.</summary>
+/// <summary>A request with the form of an answer, because servers expect that form.</summary>
 public sealed class C2S_get_preference : S2CJsonProto<C2S_get_preference_data>;
 
 public sealed class C2S_get_preference_data

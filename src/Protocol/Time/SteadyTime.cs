@@ -13,8 +13,8 @@ public static class SteadyTime
     public static bool IsBehind(long clock, long last) => clock < last && (clock < FirstRelease || last - clock <= Tolerance * 24 * 3600);
 
     /// <summary>
-    /// Compares today with the last day that was counted. If that day is too far ahead, today replaces it and is not new. Once the clock
-    /// returns to the replaced day, this day is not new either.
+    /// Returns true if today is a new day. If the last counted day is far in the future, the clock was ahead, and today replaces that day without
+    /// being new. The replaced day is not new either when it comes.
     /// </summary>
     public static (bool IsNew, DateOnly Last, DateOnly Replaced) CountDay(DateOnly last, DateOnly replaced, DateOnly today)
     {

@@ -136,7 +136,7 @@ public sealed class SessionTests : IDisposable
             ["changes"] = new Dictionary<string, int> { ["diamond"] = 777 },
         });
         game.Dispose();
-        // That version did not store unconfirmed changes in the settings.
+        // The earlier version did not store unconfirmed changes in the settings.
         var settings = Path.Combine(game.Home, "settings.json");
         File.WriteAllText(settings, File.ReadAllText(settings).Replace(PrefsKeyConst.unconfirmedChanges, "nothing"));
         game = new HeadlessGame(game.Home).StartToLobby();

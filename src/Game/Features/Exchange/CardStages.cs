@@ -95,7 +95,7 @@ public static class CardStages
             }
         }
 
-        /// <summary>Shortens the wait after a video. In a stage that requires videos, only additional ones count.</summary>
+        /// <summary>Shortens the wait after a video. If the stage requires videos, only those beyond the required number shorten it.</summary>
         public bool SpeedUp()
         {
             if (card.StatusVO is not { adSpeed: > 0 } stage || (stage.status == Videos && card.GetAdCount() <= stage.video))

@@ -3,7 +3,7 @@ using static Quillmoor.NM_makeupProcedure;
 
 namespace Quillmoor;
 
-/// <summary>Asks for the account of an exchange twice. A made-up account is enough, because nothing is sent there.</summary>
+/// <summary>A form for an exchange, in which the player enters the account twice. A made-up account is enough, because nothing is sent there.</summary>
 public partial class ExchangeEmail_CommonUI : BaseUI
 {
     private const double WaitingTime = 5;

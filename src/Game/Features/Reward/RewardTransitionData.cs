@@ -8,7 +8,7 @@ public enum RewardKind
     other = 4,
 }
 
-/// <summary>A reward that flies to its balance on the screen, which then counts up. Missing values follow from the kind.</summary>
+/// <summary>A reward that flies to its balance on the screen, which then counts up. Values that are not set depend on the kind.</summary>
 public sealed class RewardTransitionData
 {
     public RewardKind Kind { get; init; } = RewardKind.diamond;

@@ -2,7 +2,7 @@ using static Quillmoor.NM_threeDay_excitation;
 
 namespace Quillmoor;
 
-/// <summary>Asks for the account for the first card twice.</summary>
+/// <summary>A form for the first card, in which the player enters the account twice.</summary>
 public sealed class ExchangeAccount_oldUI : BaseUI<com_account>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup();
