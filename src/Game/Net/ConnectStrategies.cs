@@ -40,7 +40,10 @@ public abstract class BaseConnectStrategy(WSNetProxyMgr manager)
     }
 }
 
-/// <summary>Opens all addresses at once and uses the first one that connects. The second one confirms it and raises its score.</summary>
+/// <summary>
+/// Opens all addresses at once and uses the first one that connects. When a second one connects, both get their final scores and the other attempts
+/// end.
+/// </summary>
 public sealed class ConcurrentConnect(WSNetProxyMgr manager) : BaseConnectStrategy(manager)
 {
     private readonly Dictionary<IndexedWSConnection, int> pending = [];

@@ -75,11 +75,11 @@ public sealed class PhoneTests
         // The file is not changed if the phone does not encrypt the text.
         phone.Fails = false;
         phone.Answers["quillmoor_sdk_int"] = 30;
-        phone.Answers["quillmoor_encryptedString"] = "enciphered";
+        phone.Answers["quillmoor_encryptedString"] = "encrypted";
         Assert.True(LocalFile.Write(LocalPaths.CacheLocalGameData, 1));
         phone.Answers.Remove("quillmoor_encryptedString");
         Assert.False(LocalFile.Write(LocalPaths.CacheLocalGameData, 2));
-        Assert.Equal("enciphered", File.ReadAllText(LocalPaths.CacheLocalGameData));
+        Assert.Equal("encrypted", File.ReadAllText(LocalPaths.CacheLocalGameData));
 
         using var bare = CreateGame(ChannelDefine.Android, out phone);
         phone.Fails = true;
