@@ -29,6 +29,9 @@ public sealed class PlayerStore : IDisposable
         SELECT 'world' FROM world WHERE NOT json_valid(state)
         """;
 
+    /// <summary>The name under which the uid of the server's owner is stored.</summary>
+    public const string OwnerName = "owner";
+
     private const int MaxUnusedPlayers = 100;
 
     private readonly Dictionary<string, SqliteCommand> commands = [];
@@ -72,15 +75,16 @@ public sealed class PlayerStore : IDisposable
         "INSERT INTO players VALUES($1, $2, $3, $4) ON CONFLICT(uid) DO UPDATE SET aid = $2, code = $3, state = $4", uid, aid, code, state);
 
     /// <summary>
-    /// Deletes players without a record, except the last hundred. They have never played, because a game stores its record soon after the
-    /// first login.
+    /// Deletes players without a record, except the last hundred and the owner of the server. They have never played, because a game stores
+    /// its record soon after the first login.
     /// </summary>
     public void DeleteUnusedPlayers() => Execute(
         """
         DELETE FROM players WHERE uid IN (
             SELECT uid FROM players WHERE NOT EXISTS (SELECT 1 FROM preferences WHERE preferences.uid = players.uid)
-            ORDER BY json_extract(state, '$.LastLoginAt') DESC LIMIT -1 OFFSET CAST($1 AS INTEGER))
-        """, MaxUnusedPlayers.ToString(CultureInfo.InvariantCulture));
+            AND NOT EXISTS (SELECT 1 FROM world WHERE name = $1 AND state = json_quote(uid))
+            ORDER BY json_extract(state, '$.LastLoginAt') DESC LIMIT -1 OFFSET CAST($2 AS INTEGER))
+        """, OwnerName, MaxUnusedPlayers.ToString(CultureInfo.InvariantCulture));
 
     public int CountPlayers() => Convert.ToInt32(Command("SELECT COUNT(*) FROM players").ExecuteScalar(), CultureInfo.InvariantCulture);
 

@@ -237,12 +237,14 @@ public sealed class ServerPlayerTests : IDisposable
     [Fact]
     public void Programs_that_only_log_in_cannot_fill_the_disk()
     {
-        using var server = new TestServer(home);
+        var key = new string('k', 32);
+        using var server = new TestServer(home, owner: new Owner(key, null));
+        var owner = (string)new TestGame(server).Ask("C2S_reg_login", $$$"""{"crypt_info":{"aid":"{{{key}}}"}}""")["data"]!["uid"]!;
         server.Login().Ask("C2S_preferences", """{"maxScore":1}""");
         for (var i = 0; i < 600; i++)
             server.Login("p" + i);
         Assert.InRange(server.GameServer.Store.CountPlayers(), 2, 500);
-        Assert.NotNull(server.GameServer.Store.ReadPlayer("ann"));
+        Assert.All(["ann", owner], uid => Assert.NotNull(server.GameServer.Store.ReadPlayer(uid)));
     }
 
     [Fact]

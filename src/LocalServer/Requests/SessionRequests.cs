@@ -9,7 +9,6 @@ namespace Quillmoor.LocalServer;
 /// <summary>Login, heartbeat and the player's personal details.</summary>
 internal static class SessionRequests
 {
-    private const string OwnerName = "owner";
     private const int MaxPlayers = 500;
     private const int MaxIdLength = 64;
 
@@ -119,7 +118,7 @@ internal static class SessionRequests
         var key = IsKey(who?.aid) ? who!.aid : null;
         var owner = call.Server.Owner;
         var isOwner = key != null && key == owner?.Key;
-        var ownerUid = JsonUtil.FromJson<string>(call.Store.ReadWorld(OwnerName) ?? "null") ?? owner?.Uid;
+        var ownerUid = JsonUtil.FromJson<string>(call.Store.ReadWorld(PlayerStore.OwnerName) ?? "null") ?? owner?.Uid;
         var uid = (key == null ? null : call.Store.FindByAid(key)) ?? (IsId(who?.uid) ? who!.uid : null) ?? (isOwner ? ownerUid : null);
         var player = uid == null ? null : call.Open(uid);
         var belongsToOther = IsKey(player?.Aid) ? player!.Aid != key : uid != null && uid == ownerUid;
@@ -130,7 +129,7 @@ internal static class SessionRequests
         player ??= Create(call, uid, isOwner);
         player.Aid = key ?? player.Aid;
         if (isOwner)
-            call.Store.WriteWorld(OwnerName, JsonUtil.ToJson(player.Uid));
+            call.Store.WriteWorld(PlayerStore.OwnerName, JsonUtil.ToJson(player.Uid));
         return player;
     }
 
