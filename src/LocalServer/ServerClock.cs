@@ -7,8 +7,8 @@ namespace Quillmoor.LocalServer;
 /// <param name="lastTime">The last time that the server has stored.</param>
 internal sealed class ServerClock(Func<DateTimeOffset> systemClock, DateTimeOffset lastTime)
 {
-    /// <summary>The longest time between two readings. If more has passed, the system clock was changed.</summary>
-    private static readonly TimeSpan MaxPause = TimeSpan.FromHours(1);
+    /// <summary>The longest time between two readings of a running server. If more has passed, the system clock was changed.</summary>
+    private static readonly TimeSpan MaxPause = TimeSpan.FromSeconds(10);
 
     private DateTimeOffset lastReading;
 

@@ -68,8 +68,21 @@ public sealed class ServerTimeTests
         Assert.Equal(2, (int)game.Ask("C2S_reg_login", """{"crypt_info":{"uid":"ann"}}""")["data"]!["login_days"]!);
         Assert.Equal(1, (int)game.Basic("daily_check_in")["day"]!);
         game.Received.Clear();
-        server.Pass(TimeSpan.FromSeconds(300));
+        for (var i = 0; i < 60; i++)
+            server.Pass(TimeSpan.FromSeconds(5));
         Assert.Contains("S2C_timer_out", game.Order);
+    }
+
+    [Fact]
+    public void A_clock_that_was_behind_for_a_moment_ends_no_timer()
+    {
+        var game = server.Login();
+        game.Ask("C2S_timer_sync");
+        game.Ask("C2S_timer_add", """{"id":"tree","timeout":600}""");
+        game.Received.Clear();
+        server.Pass(TimeSpan.FromMinutes(-50));
+        server.Pass(TimeSpan.FromMinutes(50));
+        Assert.Empty(game.Received);
     }
 
     [Fact]
