@@ -182,8 +182,8 @@ internal sealed class TextLayout : IDisposable
 
     private float Widest => lines.Max(static line => line.Width);
 
-    /// <param name="room">The greatest width of a line.</param>
-    /// <param name="phraseRoom">The greatest width of a phrase that is kept together.</param>
+    /// <param name="room">The maximum width of a line.</param>
+    /// <param name="phraseRoom">The maximum width of a phrase that is kept together.</param>
     private void Break(float room, float phraseRoom)
     {
         lines.Clear();

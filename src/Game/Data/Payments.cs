@@ -59,8 +59,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     /// after the next login.
     /// </summary>
     /// <param name="ended">Only informs the player. Gets null, or the reason if nothing has changed. Does not run after a restart.</param>
-    /// <param name="brings">What the player gets besides the balances.</param>
-    /// <param name="name">Equal names are one order. An order without a name is the only one of its request at a time.</param>
+    /// <param name="brings">The effect of the order, if it changes more than the balances.</param>
+    /// <param name="name">Orders with the same name are processed once. If null, only one order with this type of request can be open.</param>
     /// <param name="tellsRefusal">False if <paramref name="ended"/> shows the refusal.</param>
     public void Order(IBookedOnce request, Action<string?>? ended = null, OrderEffect? brings = null, string? name = null, bool tellsRefusal = true)
     {
