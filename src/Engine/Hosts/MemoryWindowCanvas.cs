@@ -11,7 +11,7 @@ internal sealed unsafe class MemoryWindowCanvas : WindowCanvas
 
     private const SDL_PixelFormat Format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888;
 
-    /// <summary>The same format with an alpha channel. The bytes are equal, because everything drawn is opaque.</summary>
+    /// <summary><see cref="Format"/> with an alpha channel. The bytes are equal, because everything drawn is opaque.</summary>
     private const SDL_PixelFormat FormatWithAlpha = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
 
     private readonly DrawingThreads threads = new(Math.Min(MaxThreads, Environment.ProcessorCount));
