@@ -16,10 +16,10 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
 
     private List<Payment> payments = [];
 
-    public Payments() => AppDispatcher.Instance.AddListener(AppMsg.UIClosed, PayShownBy);
-
     /// <summary>The server's cash balance without the payments whose answers are lost.</summary>
     private double certainCash;
+
+    public Payments() => AppDispatcher.Instance.AddListener(AppMsg.UIClosed, PayShownBy);
 
     /// <summary>The outcomes of a request.</summary>
     private enum Verdict

@@ -106,9 +106,9 @@ public sealed partial class GamePlayWorld
     {
         var screens = UICtrlDispatcher.Instance;
         var cells = LevelEntity.GetActiveCells();
-        var rewards = RewardScoresVOModel.Instance.GetVOList();
-        var step = 0;
-        screens.Dispatch(UICtrlMsg.PassRewardOpen, new PassRewardData(rewards[0].rewardScores, cells.Count));
+        var lastStep = RewardScoresVOModel.Instance.GetVOList().Count;
+        var bonus = ScoreSystem.BonusFor(0);
+        screens.Dispatch(UICtrlMsg.PassRewardOpen, new PassRewardData(bonus, cells.Count));
         screens.Dispatch(UICtrlMsg.PassRewardShow);
         yield return new WaitSeconds(GameSettingConst.PassRewardFadeTimes * 2 * GameSettingConst.PassRewardFadeDuration);
         for (var i = 1; i <= GameSettingConst.PassRewardFadeTimes * 2; i++)
@@ -116,21 +116,19 @@ public sealed partial class GamePlayWorld
             LevelEntity.Root.Active = i % 2 == 0;
             yield return new WaitSeconds(GameSettingConst.PassRewardFadeDuration);
         }
-        for (var i = 0; i < cells.Count; i++)
+        for (var removed = 1; removed <= cells.Count; removed++)
         {
-            LevelEntity.GetBlock(cells[i]).Eliminate(1, notify: false);
-            var isLower = step + 1 < rewards.Count;
-            if (isLower)
-                step++;
-            screens.Dispatch(UICtrlMsg.PassRewardUpdate, new PassRewardData(rewards[step].rewardScores, cells.Count - i - 1));
-            if (isLower)
+            LevelEntity.GetBlock(cells[removed - 1]).Eliminate(1, notify: false);
+            bonus = ScoreSystem.BonusFor(removed);
+            screens.Dispatch(UICtrlMsg.PassRewardUpdate, new PassRewardData(bonus, cells.Count - removed));
+            if (removed < lastStep)
                 yield return new WaitSeconds(BonusStep);
-            else if (i == step)
+            else if (removed == lastStep)
                 yield return new WaitSeconds(BonusPause);
         }
-        ScoreSystem.Add(rewards[step].rewardScores);
+        ScoreSystem.Add(bonus);
         screens.Dispatch(UICtrlMsg.RefreshScore, true);
-        yield return new WaitSeconds(rewards[step].rewardScores > 0 ? BonusPause : BonusPause * 2);
+        yield return new WaitSeconds(bonus > 0 ? BonusPause : BonusPause * 2);
         screens.Dispatch(UICtrlMsg.PassRewardClose);
         if (!ScoreSystem.TakeNewTarget())
             yield break;
