@@ -33,3 +33,9 @@ public abstract class MsgDispatcher<T> : BaseDispatcher<T, BaseMsg>, IMsgDispatc
 {
     public virtual void Dispatch<P>(Msg<P> msg, P param) => Listeners.Dispatch(msg, param);
 }
+
+/// <summary>Logs the exceptions of all listeners, even of a single one. The sender always continues.</summary>
+public abstract class SafeMsgDispatcher<T> : MsgDispatcher<T> where T : SafeMsgDispatcher<T>, new()
+{
+    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), typeof(T).Name);
+}

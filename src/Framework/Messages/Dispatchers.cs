@@ -1,31 +1,19 @@
 namespace Quillmoor;
 
 /// <summary>Sends <see cref="AppMsg"/>: application, start stages, loading and waiting screens, connection, opened and closed screens.</summary>
-public sealed class AppDispatcher : MsgDispatcher<AppDispatcher>
-{
-    /// <summary>Logs an exception of a listener instead of passing it to the sender.</summary>
-    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(AppDispatcher));
-}
+public sealed class AppDispatcher : SafeMsgDispatcher<AppDispatcher>;
 
 /// <summary>Sends <c>CtrlMsg</c>, the messages between controllers.</summary>
 public sealed class CtrlDispatcher : MsgDispatcher<CtrlDispatcher>;
 
-/// <summary>Sends <c>UICtrlMsg</c>, which open and close screens.</summary>
-public sealed class UICtrlDispatcher : MsgDispatcher<UICtrlDispatcher>
-{
-    /// <summary>Logs an exception of a listener, so that a faulty screen does not stop the board that opens it.</summary>
-    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(UICtrlDispatcher));
-}
+/// <summary>Sends <c>UICtrlMsg</c>, which open and close screens. A faulty screen does not stop the board that opens it.</summary>
+public sealed class UICtrlDispatcher : SafeMsgDispatcher<UICtrlDispatcher>;
 
 /// <summary>Sends <c>ModelMsg</c>, which report changed balances.</summary>
 public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
 
-/// <summary>Sends <c>GameMsg</c>, the messages of the board.</summary>
-public sealed class GameDispatcher : MsgDispatcher<GameDispatcher>
-{
-    /// <summary>Logs an exception of a listener, so that a removal always ends and the board can be played again.</summary>
-    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), nameof(GameDispatcher));
-}
+/// <summary>Sends <c>GameMsg</c>, the messages of the board. A faulty listener does not stop the removal of blocks.</summary>
+public sealed class GameDispatcher : SafeMsgDispatcher<GameDispatcher>;
 
 /// <summary>Reports a changed field of the stored data. The message is the key of the field ("Preferences_maxScore").</summary>
 public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, ValueTuple>;
