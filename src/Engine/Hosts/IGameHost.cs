@@ -27,9 +27,9 @@ public interface IGameHost
     string GraphicsInterface { get; }
 
     /// <summary>True if the game does not use the graphics card because its driver has crashed earlier starts.</summary>
-    bool IsGraphicsCardBlocked => false;
+    bool IsGraphicsCardBlocked { get; }
 
-    void RetryGraphicsCard() { }
+    void RetryGraphicsCard();
 
     /// <summary>The system's language, such as "pt_BR".</summary>
     string Language { get; }
