@@ -142,16 +142,12 @@ public static partial class ContentCheck
         JsonRows.Read(level, (line, block) =>
         {
             hasBlocks = true;
-            if (Number(block, "type") is var type && (type < 1 || type > GameSettingConst.BlockColorCount))
+            if (JsonRows.Number(block, "type") is var type && (type < 1 || type > GameSettingConst.BlockColorCount))
                 faults.Add((line, $"a block's type is a colour from 1 to {GameSettingConst.BlockColorCount}: {block.GetRawText()}"));
-            else if (!IsCell(Number(block, "xIndex")) || !IsCell(Number(block, "yIndex")))
+            else if (!IsCell(JsonRows.Number(block, "xIndex")) || !IsCell(JsonRows.Number(block, "yIndex")))
                 faults.Add((line, $"the board has no such cell: {block.GetRawText()}"));
         });
         return hasBlocks ? faults : [(1, "the board has no blocks")];
-
-        static int Number(JsonElement block, string name) =>
-            block.ValueKind == JsonValueKind.Object && block.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
-                ? number : int.MinValue;
 
         static bool IsCell(int place) => place is >= -Edge and <= Edge && (place + Edge) % CellSize == 0;
     }

@@ -20,4 +20,9 @@ internal static class JsonRows
             take(line, JsonElement.ParseValue(ref reader));
         }
     }
+
+    /// <summary>Returns the whole number in a column, or <see cref="int.MinValue"/> if there is none.</summary>
+    public static int Number(JsonElement row, string column) =>
+        row.ValueKind == JsonValueKind.Object && row.TryGetProperty(column, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
+            ? number : int.MinValue;
 }

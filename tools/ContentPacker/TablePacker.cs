@@ -128,7 +128,7 @@ public sealed class TablePacker
     {
         if (table.Name == nameof(TargetScoresVO)[..^2])
         {
-            var targets = rows.Select(static row => (Level: Number(row, nameof(BaseVO.id)), Target: Number(row, nameof(TargetScoresVO.targetScores)))).Order().ToList();
+            var targets = rows.Select(static row => (Level: JsonRows.Number(row, nameof(BaseVO.id)), Target: JsonRows.Number(row, nameof(TargetScoresVO.targetScores)))).Order().ToList();
             var missing = Enumerable.Range(1, rows.Count).Except(targets.Select(static row => row.Level)).ToList();
             if (missing.Count > 0)
                 return $"level {missing[0]} has no target";
@@ -137,9 +137,6 @@ public sealed class TablePacker
         }
         return table.Name == nameof(TurntableVO)[..^2] && rows.Count != WheelSlots ? $"the wheel has {WheelSlots} slots, not {rows.Count}" : null;
     }
-
-    private static int Number(JsonElement row, string column) =>
-        row.ValueKind == JsonValueKind.Object && row.TryGetProperty(column, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : 0;
 
     private static bool Fits(JsonElement value, Type type)
     {
