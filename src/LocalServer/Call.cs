@@ -82,7 +82,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
 
     /// <summary>Returns true for a claim that was made before midnight and arrives after it. It counts for the day before.</summary>
     public bool IsLate(BookedData claim) =>
-        claim.time is > 0 and var time && DateOnly.FromDateTime(DateTimeOffset.FromUnixTimeSeconds(time).ToOffset(Now.Offset).DateTime) < Date;
+        claim.time > 0 && claim.time < new DateTimeOffset(Now.Date, Now.Offset).ToUnixTimeSeconds();
 
     /// <summary>Corrects times that were stored while the system clock was ahead. A new date resets the daily counters.</summary>
     private void FixFutureTimes(PlayerState state)

@@ -43,6 +43,7 @@ public sealed class ServerRulesTests
     [InlineData("C2S_common_raffle_pool_buy_ticket", """{"price_type":-1}""", "This item does not exist", "1000 20 10")]
     [InlineData("C2S_get_common_raffle_reward", "{}", "You have already claimed this", "1000 20 10")]
     [InlineData("C2S_daily_check_in", "{}", null, "1400 20 10")]
+    [InlineData("C2S_daily_check_in", """{"time":999999999999999}""", null, "1400 20 10")]
     public void A_request_changes_balances_only_within_their_limits(string request, string data, string? refusal, string balances)
     {
         using var server = new TestServer();
