@@ -17,6 +17,7 @@ public sealed class RaffleTests
         game.Click(game.Screen<MainUI>()!.Panel.Raffle);
         game.Advance(0.5);
         var panel = game.Screen<RaffleUI>()!.Panel;
+        Assert.Equal(("", false), (panel.Tickets.Text, panel.Pending.Visible));
         game.Click(game.Screen<RaffleRulesUI>()!.Panel.Close);
         game.Advance(1);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.RaffleRequestState);

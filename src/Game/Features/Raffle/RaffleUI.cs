@@ -16,6 +16,8 @@ public sealed class RaffleUI : BaseUI<com_raffle>
     public void RefreshAll()
     {
         RefreshHistory();
+        Panel.Pending.Visible = model.info != null;
+        Panel.Tickets.SetText(model.info?.ticket);
         if (model.info is not { } info)
             return;
         var prizes = (Conf?.reward ?? []).SkipLast(1).ToArray();
@@ -23,7 +25,6 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         Panel.Pending.Pool.Value = info.progress * 100;
         Panel.Pending.DrawPage.SelectedIndex = model.IsRevealScheduled ? 0 : 1;
         ShowCountdown();
-        Panel.Tickets.SetText(info.ticket);
         Panel.Shop.ShowRows<RaffleTicketItem>((Conf?.shop ?? []).Take(Slots).Select(static (pack, package) => new RafflePackage(package, pack)));
     }
 
