@@ -46,7 +46,8 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
     public override void Dispose()
     {
         ChannelDispatcher.Existing?.RemovePriorityListener(ChannelRawMsg.NetworkDisconnected, OnNetworkDisconnected);
-        CancelRpcs();
+        // Not cancelled, because the code that awaits the answers uses models that are already disposed.
+        pendingRpcs.Clear();
         socket?.ClearCallbacks();
         socket?.Close();
         socket = null;

@@ -59,6 +59,15 @@ public sealed class PaymentTests
     public void A_kill_in_weak_network_mode_neither_loses_nor_repeats_a_payment(string name) =>
         KillDuring(Cases[name], new Dictionary<string, string> { ["weakNetwork"] = "true" });
 
+    [Fact]
+    public void Closing_the_game_during_an_order_logs_no_error()
+    {
+        var game = new HeadlessGame().StartToBoard();
+        Payments.Instance.Order(new C2S_get_common_raffle_reward(), static _ => { });
+        game.Dispose();
+        Assert.Empty(game.Errors);
+    }
+
     private static void KillDuring(Case test, Dictionary<string, string>? values = null)
     {
         var copies = new List<string>();
