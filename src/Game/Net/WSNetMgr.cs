@@ -46,7 +46,7 @@ public sealed partial class WSNetMgr : BaseMgr<WSNetMgr>
     public override void Dispose()
     {
         ChannelDispatcher.Existing?.RemovePriorityListener(ChannelRawMsg.NetworkDisconnected, OnNetworkDisconnected);
-        // Not cancelled, because the code that awaits the answers uses models that are already disposed.
+        // The requests are dropped without being cancelled, because the code that awaits them uses models that are already disposed.
         pendingRpcs.Clear();
         socket?.ClearCallbacks();
         socket?.Close();
