@@ -15,8 +15,8 @@ internal sealed class UIMaskPool
             Name = "UIMask",
             Pivot = new Vector2(0.5f, 0.5f),
             PivotAsAnchor = true,
-            Alpha = 0,
         };
+        mask.Alpha = 1;
         mask.SortingOrder = int.MinValue;
         mask.Touchable = true;
         mask.Position = panel.Size / 2;
@@ -24,8 +24,6 @@ internal sealed class UIMaskPool
         var hasBackdrop = panel.Children.Any(child => child is UIGraph { Ground.HasPicture: true } && child.Width >= panel.Width);
         mask.DrawRect(Side, Side, 0, SKColors.Black, hasBackdrop ? SKColors.Transparent : color);
         panel.AddChildAt(mask, 0);
-        // Fades in quickly at first. The brightness then stays the same if the mask of another popup fades out at the same time.
-        UIUtil.Fade(mask, 1).With(Ease.QuadOut);
         if (onClick != null)
             mask.OnClick(onClick);
         return mask;

@@ -213,8 +213,11 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
         {
             closingUIs.ForEach(FadeOutMask);
             ui.Mask = masks.Show(panel, info.MaskColor, info.MaskClickClose ? ui.RequestClose : null);
-            if (!HasOpenAnim(info))
-                FadeIn(panel, ui.Mask);
+            // A panel without an opening animation fades in together with its mask.
+            UIObject fading = HasOpenAnim(info) ? ui.Mask : panel;
+            fading.Alpha = 0;
+            // Fades in quickly at first. The brightness then stays the same if the mask of another popup fades out at the same time.
+            UIUtil.Fade(fading, 1).With(Ease.QuadOut);
         }
         ui.OpenOrder = ++openCounter;
         ui.Layer = info.Layer;
@@ -252,14 +255,6 @@ public sealed partial class UIMgr : BaseMonoMgr<UIMgr>
     private void SwitchSceneInput() => CameraMgr.Instance.SetRaycastEnabled(sceneBlockers.Count == 0, nameof(UIMgr));
 
     private static bool HasOpenAnim(UIInfo info) => UIAnimConfig.OpenAnimEnabled && info.OpenAnim;
-
-    /// <summary>Fades in a panel and its mask together.</summary>
-    private static void FadeIn(UIComponent panel, UIObject mask)
-    {
-        panel.Run.Tweens.Kill(mask);
-        (mask.Alpha, panel.Alpha) = (1, 0);
-        UIUtil.Fade(panel, 1).With(Ease.QuadOut);
-    }
 
     private static void PlayOpenAnim(BaseUI ui)
     {
