@@ -39,7 +39,6 @@ public sealed class LocalServerHost : IDisposable
     private readonly Thread thread;
     private readonly Task web;
     private readonly List<SocketClient> unauthenticated = [];
-    private readonly TaskCompletionSource<string?> sharedFolder = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private int players;
 
     private LocalServerHost(Socket listener, Func<GameServer> create, Action<string> log)
@@ -140,13 +139,11 @@ public sealed class LocalServerHost : IDisposable
         try
         {
             using var server = create();
-            sharedFolder.SetResult(server.Settings.SharedFolder);
             Work(server);
         }
         catch (Exception error)
         {
             log($"The game server has ended: {error}");
-            sharedFolder.TrySetResult(null);
             work.CompleteAdding();
             stopping.Cancel();
         }
@@ -211,7 +208,7 @@ public sealed class LocalServerHost : IDisposable
     {
         // Rejects other host names, because a web page could point its own name to this computer and read the answers.
         var isLocalName = context.Request.Host.Host is "127.0.0.1" or "localhost";
-        if (isLocalName && await WebPages.TryServe(context, sharedFolder.Task))
+        if (isLocalName && await WebPages.TryServe(context))
             return;
         // Only browsers send an origin, and no web page may connect.
         if (!isLocalName || !context.WebSockets.IsWebSocketRequest || context.Request.Headers.Origin.Count > 0)

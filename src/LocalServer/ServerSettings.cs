@@ -19,8 +19,6 @@ public sealed class ServerSettings
     /// <summary>Confirms purchases although there is no store, for tests.</summary>
     public bool ConfirmsPurchases { get; set; }
 
-    /// <summary>A folder whose files every program on this computer can download from the server.</summary>
-    public string? SharedFolder { get; set; }
     public string[] Greetings { get; set; } = [];
 
     /// <summary>Refuses every login with this error, for tests. Its data can contain "must_delay" or "update".</summary>

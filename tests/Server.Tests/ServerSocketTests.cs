@@ -95,6 +95,8 @@ public sealed class ServerSocketTests : IDisposable
         foreach (var link in links)
             Assert.StartsWith("<!doctype html>", await browser.GetStringAsync(link, Stop));
         Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync("/", Stop)).StatusCode);
+        browser.DefaultRequestHeaders.Host = "page.example";
+        Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync(links[0], Stop)).StatusCode);
     }
 
     [Fact]
@@ -131,22 +133,6 @@ public sealed class ServerSocketTests : IDisposable
         await Send(owner, """{"id":2,"type":"C2S_heartbeat"}""");
         Assert.Null((await ReceiveAnswer(owner, 2))["err"]);
         others.ForEach(static socket => socket.Dispose());
-    }
-
-    [Fact]
-    public async Task Only_files_inside_the_shared_folder_can_be_downloaded()
-    {
-        var shared = Directory.CreateDirectory(Path.Combine(home, "shared", "more")).Parent!;
-        File.WriteAllText(Path.Combine(shared.FullName, "more", "file.txt"), "hello");
-        File.CreateSymbolicLink(Path.Combine(shared.FullName, "link"), home);
-        File.WriteAllText(Path.Combine(home, "server.json"), $$"""{"SharedFolder":"{{shared.FullName}}"}""");
-        using var host = LocalServerHost.Start(home, 18066);
-        using var browser = new HttpClient { BaseAddress = new Uri("http" + host.Address["ws".Length..]) };
-        Assert.Equal("hello", await browser.GetStringAsync("/more/file.txt", Stop));
-        foreach (var path in (string[])["/more", "/more/../../server.json", "/%2e%2e/server.json", "/..%2fserver.json", "/link/server.json", "/%2Fetc%2Fpasswd"])
-            Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync(path, Stop)).StatusCode);
-        browser.DefaultRequestHeaders.Host = "page.example";
-        Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.GetAsync("/more/file.txt", Stop)).StatusCode);
     }
 
     /// <summary>Simulates a full disk with a limit on the size of files.</summary>

@@ -8,7 +8,7 @@ public sealed class UIPackages : IUpdating
     private const double ReadAheadTime = 0.002;
     private const string Folder = "UI/";
     private readonly GameRun run;
-    private readonly Dictionary<string, List<Func<UIComponent>>> classes = [];
+    private readonly Dictionary<string, Func<UIComponent>> classes = [];
     private readonly Dictionary<string, UIPackage> packages = [];
     private readonly Dictionary<string, UIPackage> unused = [];
     private readonly Dictionary<string, UILayout> layouts = [];
@@ -32,13 +32,7 @@ public sealed class UIPackages : IUpdating
     public IReadOnlyCollection<UIPackage> All => packages.Values;
 
     /// <summary>Registers the class for an address. The last registration is used.</summary>
-    public void Register(string address, Func<UIComponent> create)
-    {
-        if (!classes.TryGetValue(address, out var same))
-            classes[address] = same = [];
-        same.Remove(create);
-        same.Add(create);
-    }
+    public void Register(string address, Func<UIComponent> create) => classes[address] = create;
 
     /// <summary>Loads a package, unless it is already loaded. Layouts with errors are logged and skipped.</summary>
     public UIPackage? Add(string name)
@@ -229,7 +223,7 @@ public sealed class UIPackages : IUpdating
     {
         try
         {
-            var component = New(layout);
+            var component = (classes.GetValueOrDefault(layout.Address) ?? layout.CreateDefault)();
             component.Name = layout.Name;
             layout.Build(component, this);
             return component;
@@ -239,17 +233,6 @@ public sealed class UIPackages : IUpdating
             run.Log.Exception(e, $"{layout.Package.Name}/{layout.Name}");
             return null;
         }
-    }
-
-    /// <summary>
-    /// Creates an instance of the generated class. If two packages have the same id, the class is chosen by the name of the package.
-    /// </summary>
-    private UIComponent New(UILayout layout)
-    {
-        if (!classes.TryGetValue(layout.Address, out var creators))
-            return layout.CreateDefault();
-        var create = creators.Count == 1 ? null : creators.FindLast(create => create().GetType().DeclaringType?.Name == layout.Package.Name);
-        return (create ?? creators[^1])();
     }
 
     /// <summary>Reads package.xml and lists the layout files.</summary>

@@ -8,15 +8,6 @@ public sealed record TextAsset(string Name, byte[] Bytes)
     public string Text => text ??= System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 }
 
-/// <summary>An asset that is loaded in a later frame.</summary>
-public sealed class LoadRequest<T> : IPending where T : class
-{
-    public bool IsDone { get; internal set; }
-
-    /// <summary>The loaded asset, or null if there is no asset of this type at the path.</summary>
-    public T? Asset { get; internal set; }
-}
-
 /// <summary>Loads assets by their path without extension: "Sprite/Block/star_1". Bundles take precedence over the content folder.</summary>
 public sealed class ResourceStore : IDisposable
 {
@@ -88,17 +79,6 @@ public sealed class ResourceStore : IDisposable
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
     public object? Load(Type type, string path) => Find(path, EndingsOf(type)) is { } file ? Read(type, file) : null;
-
-    public LoadRequest<T> LoadLater<T>(string path) where T : class
-    {
-        var request = new LoadRequest<T>();
-        run.MainThread.Post(() =>
-        {
-            request.Asset = Load<T>(path);
-            request.IsDone = true;
-        });
-        return request;
-    }
 
     public void Dispose() => readers.Clear();
 

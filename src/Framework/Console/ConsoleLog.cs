@@ -3,15 +3,14 @@ namespace Quillmoor;
 /// <summary>A log line in the console.</summary>
 public readonly record struct LogNode(DateTimeOffset LogTime, long LogFrameCount, LogKind LogType, string LogMessage, string StackTrace);
 
-/// <summary>Keeps the last <see cref="MaxLine"/> log lines in a ring buffer.</summary>
+/// <summary>Keeps the last <see cref="MaxLine"/> log lines.</summary>
 public sealed class ConsoleLog : IOutlivesRestart
 {
     private readonly int[] counts = new int[(int)LogKind.Exception + 1];
-    private LogNode[] ring = new LogNode[64];
-    private int start;
+    private readonly List<LogNode> lines = [];
     private GameRun? run;
 
-    public int Count { get; private set; }
+    public int Count => lines.Count;
 
     /// <summary>The number of lines that have been removed. Also the number of the first line that is kept.</summary>
     public long RemovedCount { get; private set; }
@@ -22,7 +21,7 @@ public sealed class ConsoleLog : IOutlivesRestart
     /// <summary>The maximum number of lines. A lower value takes effect with the next line.</summary>
     public int MaxLine { get; set; } = 100;
 
-    public LogNode this[int index] => ring[(start + index) % ring.Length];
+    public LogNode this[int index] => lines[index];
 
     /// <summary>Returns the number of lines of a kind. Assertions count as errors.</summary>
     public int CountOf(LogKind kind) => counts[(int)kind];
@@ -46,9 +45,8 @@ public sealed class ConsoleLog : IOutlivesRestart
     public void Clear()
     {
         RemovedCount += Count;
-        Array.Clear(ring);
+        lines.Clear();
         Array.Clear(counts);
-        Count = 0;
         Version++;
     }
 
@@ -61,36 +59,19 @@ public sealed class ConsoleLog : IOutlivesRestart
             return;
         }
         results.Clear();
-        for (var i = Math.Max(0, Count - count); i < Count; i++)
-            results.Add(this[i]);
+        results.AddRange(lines.TakeLast(count));
     }
 
     private void Add(LogEntry entry)
     {
         var kind = entry.Kind == LogKind.Assert ? LogKind.Error : entry.Kind;
-        if (Count == ring.Length)
-            Grow();
-        ring[(start + Count++) % ring.Length] = new LogNode(entry.Time, run!.Clock.Frame, kind, entry.Message, entry.Stack);
+        lines.Add(new LogNode(entry.Time, run!.Clock.Frame, kind, entry.Message, entry.Stack));
         counts[(int)kind]++;
-        while (Count > Math.Max(0, MaxLine))
-            DropOldest();
+        var surplus = Math.Max(0, Count - Math.Max(0, MaxLine));
+        foreach (var old in lines.Take(surplus))
+            counts[(int)old.LogType]--;
+        lines.RemoveRange(0, surplus);
+        RemovedCount += surplus;
         Version++;
-    }
-
-    private void DropOldest()
-    {
-        counts[(int)ring[start].LogType]--;
-        ring[start] = default;
-        start = (start + 1) % ring.Length;
-        Count--;
-        RemovedCount++;
-    }
-
-    private void Grow()
-    {
-        var larger = new LogNode[ring.Length * 2];
-        for (var i = 0; i < Count; i++)
-            larger[i] = this[i];
-        (ring, start) = (larger, 0);
     }
 }

@@ -1,3 +1,5 @@
+using System.Data;
+
 namespace Quillmoor;
 
 /// <summary>Math helpers. Vectors and random values are in the other two files.</summary>
@@ -64,7 +66,7 @@ public static partial class MathUtil
     public static float TimeToReach(float from, float to, float speed) => MathF.Abs(to - from) / speed;
 
     /// <summary>Evaluates an expression such as "2 * (3 + 4.5) / -3". Throws if it is invalid.</summary>
-    public static string Evaluate(string expression) => new Expression(expression).Evaluate().ToString(CultureInfo.InvariantCulture);
+    public static string Evaluate(string expression) => Convert.ToString(new DataTable().Compute(expression, null), CultureInfo.InvariantCulture)!;
 
     /// <summary>Returns gradient noise from 0 to 1. The same position always has the same value.</summary>
     public static float Noise2D(float x, float y)

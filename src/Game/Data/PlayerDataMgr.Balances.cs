@@ -24,12 +24,7 @@ public sealed partial class PlayerDataMgr
 
     public double AmazonCoin => Info.basic?.SPEC_COIN?.AWS ?? 0;
 
-    /// <summary>True if the server shows the cash features to this player.</summary>
-    public bool IsGiftsOn => InfoModel.IsGiftsOn;
-
-    private static InfoModel InfoModel => ModuleMgr.Instance.GetModel<InfoModel>();
-
-    private static S2C_info_data Info => InfoModel.info;
+    private static S2C_info_data Info => ModuleMgr.Instance.GetModel<InfoModel>().info;
 
     /// <summary>Stores the balances that are not null. Sends no messages before the player's record is loaded.</summary>
     public void TakeBalances(Basic named)

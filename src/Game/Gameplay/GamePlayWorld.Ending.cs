@@ -144,7 +144,7 @@ public sealed partial class GamePlayWorld
         yield return BoardSeen;
         var isClosed = false;
         var screens = UICtrlDispatcher.Instance;
-        screens.Dispatch(PlayerDataMgr.Instance.IsGiftsOn && screens.HasListener(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen, () => isClosed = true);
+        screens.Dispatch(CommonUtil.Instance.IsGiftsOn() && screens.HasListener(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen, () => isClosed = true);
         yield return new WaitUntil(() => isClosed);
     }
 }

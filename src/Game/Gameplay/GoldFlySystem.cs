@@ -26,7 +26,7 @@ public sealed class GoldFlySystem : BaseECSSystem
         AppDispatcher.Instance.AddPriorityListener(AppMsg.ApplicationQuit, PayAll);
     }
 
-    private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && PlayerDataMgr.Instance.IsGiftsOn;
+    private static bool IsCash => QMAppCommonVOStatic.EachFlyOpenPayple == 1 && CommonUtil.Instance.IsGiftsOn();
 
     /// <summary>Saves the rewards of the whole group at once, because the board is saved without the group when its removal starts.</summary>
     private void NoteGold()

@@ -26,7 +26,7 @@ public sealed partial class TaskVO
         && claimed.ContainsKey(value.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Returns true if the list shows the task. It hides claimed tasks with a successor, and cash tasks while cash is switched off.</summary>
-    public bool IsOffered() => !(IsClaim() && joinId != 0) && ((RewardKind)rewardType != RewardKind.cash || PlayerDataMgr.Instance.IsGiftsOn);
+    public bool IsOffered() => !(IsClaim() && joinId != 0) && ((RewardKind)rewardType != RewardKind.cash || CommonUtil.Instance.IsGiftsOn());
 
     public string GetName() => LangueText.GetText(taskKey).Replace("{0}", value.ToString(CultureInfo.InvariantCulture));
 }

@@ -100,7 +100,8 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     // Permissions from the server
 
-    public bool IsGiftsOn() => ModuleMgr.Instance.GetModel<InfoModel>().IsGiftsOn;
+    /// <summary>Returns true if the server shows the cash features to this player.</summary>
+    public bool IsGiftsOn() => GetInfo().basic?.gifts_switch == true;
 
     /// <summary>Returns true if screens with cash can open. Otherwise it shows a toast.</summary>
     public bool CanOpenGifts()

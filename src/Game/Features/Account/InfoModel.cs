@@ -7,9 +7,6 @@ public sealed class InfoModel : BaseModel
 
     public Basic? GetBasic() => info.basic;
 
-    /// <summary>True if the server shows the cash features to this player.</summary>
-    public bool IsGiftsOn => info.basic?.gifts_switch == true;
-
     public Invite? GetInvite() => info.invite;
 
     public InviteWakeup? GetInviteWakeup() => info.invite_wakeup;

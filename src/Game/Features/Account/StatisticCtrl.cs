@@ -30,7 +30,7 @@ public sealed class StatisticCtrl : BaseCtrl
 
     private static void ReportGiftsSwitch()
     {
-        var isOn = Model<InfoModel>().IsGiftsOn;
+        var isOn = CommonUtil.Instance.IsGiftsOn();
         UserSessionCtrl.SetStatus(EventNames.PayPal_turn_on, isOn ? 1 : 0);
         Stats.SendEventParam(EventNames.PayPal_turn_on, isOn ? "1" : "0");
         if (!isOn)

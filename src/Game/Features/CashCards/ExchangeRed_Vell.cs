@@ -19,7 +19,7 @@ public static class ExchangeRed_Vell
     /// <summary>Returns true if the player can buy a card. Before the first card is redeemed, only that card counts.</summary>
     public static bool CheckAllCard() => Player.isEnd_old
         ? Player.card_VellDic.Values.Any(static card => card.VO != null && card.CheckCanExchange())
-        : Player.IsGiftsOn && Player.isFinishCondition_old && Player.cardData_old.CheckCanExchange();
+        : CommonUtil.Instance.IsGiftsOn() && Player.isFinishCondition_old && Player.cardData_old.CheckCanExchange();
 
     private static void Announce() => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CardBadgeChanged_Vell);
 }

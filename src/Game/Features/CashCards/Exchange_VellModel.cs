@@ -102,7 +102,7 @@ public sealed class Exchange_VellModel : BaseModel
 
     private static void OnVideoWatched()
     {
-        if (!Player.IsGiftsOn)
+        if (!CommonUtil.Instance.IsGiftsOn())
             return;
         var waiting = Player.card_VellDic.Values.Where(static card => card.IsExchangeState()).ToArray();
         foreach (var card in waiting)

@@ -24,7 +24,7 @@ public sealed class CombSpecialUICtrl() : ScreenCtrl<CombSpecialUI>(UICtrlMsg.Co
     public override void OpenUI() => TimerUtil.GetRealtimeSimpleTimer().AddTimer(Delay, () =>
     {
         PlayerDataMgr.Instance.combSpecialCount++;
-        if (Model<InfoModel>().IsGiftsOn)
+        if (CommonUtil.Instance.IsGiftsOn())
             base.OpenUI();
     });
 }

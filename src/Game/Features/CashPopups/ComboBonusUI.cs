@@ -18,5 +18,5 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
 
 public sealed class ComboBonusUICtrl() : AwaitedCtrl<ComboBonusUI>(UICtrlMsg.ComboBonusOpen, UICtrlMsg.ComboBonusClose)
 {
-    protected override bool CanOpen => Model<InfoModel>().IsGiftsOn;
+    protected override bool CanOpen => CommonUtil.Instance.IsGiftsOn();
 }

@@ -14,7 +14,7 @@ public static class CardUtil_Vell
     /// <summary>Returns true if the card can be bought now. A card in progress cannot. The golden card can be bought only once.</summary>
     public static bool CanExchange(ActivityCardVO? card)
     {
-        if (!Player.IsGiftsOn || card == null || GetCardData(card) is not { } data || !ExchangeUtil.IsValueEnough(card))
+        if (!CommonUtil.Instance.IsGiftsOn() || card == null || GetCardData(card) is not { } data || !ExchangeUtil.IsValueEnough(card))
             return false;
         return ExchangeUtil.IsPayPalGold(card) ? data.exchangeCount <= 0 && ExchangeUtil.IsCardUnlocked(card) : !data.IsExchangeState();
     }

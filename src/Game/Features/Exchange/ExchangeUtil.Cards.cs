@@ -40,7 +40,7 @@ public static partial class ExchangeUtil
 
     public static bool IsAllMissionDone(ActivityCardVO? card) => card?.MissionIDArray?.All(IsMissionDone) ?? false;
 
-    public static bool IsCardUnlocked(ActivityCardVO? card) => Player.IsGiftsOn && IsAllMissionDone(card);
+    public static bool IsCardUnlocked(ActivityCardVO? card) => CommonUtil.Instance.IsGiftsOn() && IsAllMissionDone(card);
 
     public static bool IsMissionDone(int id) =>
         ActivityCardMissionVOModel.Instance.HasId(id) && ActivityCardMissionVOModel.Instance.GetVO(id)! is var mission
@@ -141,7 +141,7 @@ public static partial class ExchangeUtil
     /// <summary>Opens the cash cards, or the first card until it is redeemed. Does nothing if the cash features are off.</summary>
     public static void OpenExchangeMain()
     {
-        if (Player.IsGiftsOn && !Exchange_oldModel.TryOpen())
+        if (CommonUtil.Instance.IsGiftsOn() && !Exchange_oldModel.TryOpen())
             UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ExchangeMain_VellOpen);
     }
 

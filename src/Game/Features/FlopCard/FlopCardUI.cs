@@ -156,5 +156,5 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
 public sealed class FlopCardUICtrl() : AwaitedCtrl<FlopCardUI>(UICtrlMsg.FlopCardOpen, UICtrlMsg.FlopCardClose)
 {
-    protected override bool CanOpen => Model<InfoModel>().IsGiftsOn;
+    protected override bool CanOpen => CommonUtil.Instance.IsGiftsOn();
 }

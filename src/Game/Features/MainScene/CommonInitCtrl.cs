@@ -8,7 +8,7 @@ public sealed class CommonInitCtrl : BaseCtrl
 
     private static S2C_info_data Info => Model<InfoModel>().info;
 
-    private static bool IsGiftsOn => Model<InfoModel>().IsGiftsOn;
+    private static bool IsGiftsOn => CommonUtil.Instance.IsGiftsOn();
 
     protected override void AddListeners()
     {

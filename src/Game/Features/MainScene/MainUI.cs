@@ -39,7 +39,7 @@ public sealed class MainUI : BaseUI<com_main>
     /// <summary>Hides the buttons of features that are switched off.</summary>
     private void ShowButtons()
     {
-        var isGiftsOn = Model<InfoModel>().IsGiftsOn;
+        var isGiftsOn = CommonUtil.Instance.IsGiftsOn();
         Panel.Records.Visible = isGiftsOn;
         Panel.Raffle.Visible = isGiftsOn && FeatureSwitch.isOpenRaffle;
         Panel.Tasks.Visible = FeatureSwitch.isOpenTaskAchievement;

@@ -80,7 +80,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
 
     private void ShowButtons()
     {
-        var isGiftsOn = Model<InfoModel>().IsGiftsOn;
+        var isGiftsOn = CommonUtil.Instance.IsGiftsOn();
         if (isGiftsOn)
             StatisticCtrl.RecordPayPalHomepage();
         Panel.Cash.Visible = Panel.Spin.Visible = Panel.Diamonds.Touchable = isGiftsOn;

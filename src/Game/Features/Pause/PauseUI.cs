@@ -26,7 +26,7 @@ public sealed class PauseUI : BaseUI<com_pause>
 
     protected override void AddListeners() => CtrlDispatcher.AddListener(CtrlMsg.GiftsSwitchChanged, ShowExchange);
 
-    private void ShowExchange() => UIUtil.ShowRow(Panel.Ground, Panel.Exchange, Panel.End.Height + ButtonGap, Model<InfoModel>().IsGiftsOn);
+    private void ShowExchange() => UIUtil.ShowRow(Panel.Ground, Panel.Exchange, Panel.End.Height + ButtonGap, CommonUtil.Instance.IsGiftsOn());
 
     /// <summary>Closes the menu and returns to the lobby, which shows its buttons above the board.</summary>
     private void GoToLobby()

@@ -26,9 +26,9 @@ public sealed class SignModel : BaseModel
     private static SignVO? NextRow =>
         Table.HasId(Player.lastSign) ? Table.GetVOList().ElementAtOrDefault(Table.GetVO(Player.lastSign)!.index + 1) : Table.GetFirstVO();
 
-    public static SignReward RewardType(SignVO row) => (SignReward)(Player.IsGiftsOn ? row.type : row.blackType);
+    public static SignReward RewardType(SignVO row) => (SignReward)(CommonUtil.Instance.IsGiftsOn() ? row.type : row.blackType);
 
-    public static int RewardValue(SignVO row) => Player.IsGiftsOn ? row.value : row.blackValue;
+    public static int RewardValue(SignVO row) => CommonUtil.Instance.IsGiftsOn() ? row.value : row.blackValue;
 
     public SignState GetState(SignVO row) =>
         Player.lastSign >= row.id ? SignState.Signed : CanSign && row == NextRow ? SignState.Today : SignState.Coming;

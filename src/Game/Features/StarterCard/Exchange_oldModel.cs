@@ -18,7 +18,7 @@ public sealed class Exchange_oldModel : BaseModel
     public static bool TryOpen()
     {
         GameDispatcher.Dispatch(GameMsg.GoGame);
-        if (!Player.IsGiftsOn || Player.isEnd_old)
+        if (!CommonUtil.Instance.IsGiftsOn() || Player.isEnd_old)
             return false;
         if (Player.beginTime_old <= 0)
             Player.beginTime_old = ExchangeUtil.GetNowSeconds();
