@@ -21,6 +21,10 @@ public sealed class StoredSettingsTests
             SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 5000);
             Assert.True(File.Exists(Path.Combine(home, "settings.json")));
             settings.SetFloat("late", 0.25);
+            settings.Save(waitsForDisk: false);
+            File.Delete(Path.Combine(home, "settings.json"));
+            host.Advance(2);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 5000));
             settings.Delete("int");
         }
         using var again = TestHost.Create(home);

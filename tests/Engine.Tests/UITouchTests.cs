@@ -200,10 +200,22 @@ public sealed class UITouchTests
         Assert.Equal(list.FirstInView, list.GetChildAt(0).Data);
         Assert.InRange(list.Children.Count, 7, 9);
 
+        ui.Pointer(InputKind.PointerDown, 100, 350);
+        for (var y = 330; y >= 50; y -= 20)
+            ui.Pointer(InputKind.PointerMove, 100, y);
+        ui.Host.Advance(0.2);
+        ui.Pointer(InputKind.PointerUp, 100, 50);
+        released = list.ScrollPosition.Y;
+        ui.Host.Advance(1);
+        Assert.Equal(released, list.ScrollPosition.Y);
+
         list.ScrollTo(999);
         Assert.Equal(1000 * 60 - 10 - 400, list.ScrollPosition.Y);
         list.ItemCount = 20;
         Assert.Equal((20 * 60 - 10 - 400, 350), (list.ScrollPosition.Y, list.GetRow(19)?.Y));
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.Wheel, new Vector2(100, 50), Wheel: 1));
+        ui.Host.Advance(1);
+        Assert.Equal(20 * 60 - 10 - 400 - 90, list.ScrollPosition.Y);
     }
 
     [Fact]
@@ -270,11 +282,13 @@ public sealed class UITouchTests
         Assert.Equal("ab1", input.Text);
         Write("XYZdefghijk");
         Assert.Equal(("abdefgh1", 3), (input.Text, changes));
+        ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.A, Control: true));
+        Write("98765432");
 
         ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.A, Control: true));
         ui.Host.Run.Input.Add(new InputEvent(InputKind.KeyDown, Key: Key.X, Control: true));
         ui.Host.Advance(0.1);
-        Assert.Equal(("", "abdefgh1"), (input.Text, ui.Host.Clipboard));
+        Assert.Equal(("", "98765432"), (input.Text, ui.Host.Clipboard));
         ui.Host.Click(600, 900);
         Write("9");
         Assert.Equal((false, ""), (input.HasFocus, input.Text));

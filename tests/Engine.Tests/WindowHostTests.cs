@@ -65,6 +65,19 @@ public sealed unsafe class WindowHostTests
         Assert.False(isLate);
     }
 
+    [Fact]
+    public void Enter_alone_keeps_the_size_of_the_window_and_a_hidden_game_is_silent()
+    {
+        using var host = Open(new SKSizeI(90, 160));
+        var enter = new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_RETURN } };
+        SDL_PushEvent(&enter);
+        using var windows = SDL_GetWindows()!;
+        SDL_HideWindow(windows[0]);
+        host.Run.Tweens.Wait(0.1).Then(host.Run.Quit);
+        host.Loop();
+        Assert.Equal((false, true), (host.IsFullScreen, host.Run.Audio.IsPaused));
+    }
+
     private WindowHost Open(SKSizeI size, string? canvas = null)
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);

@@ -29,6 +29,11 @@ public sealed class PlaceTests : IDisposable
         Assert.True(Vector2.Distance(item.Position, UIGeometryUtil.WorldToUI(item, thing.Position)) < 0.1);
         Assert.Same(thing, UIGeometryUtil.WrapWorldObject(thing).NativeObject);
 
+        var wide = new UIGraph { Size = new Vector2(100, 100), Position = new Vector2(host.Run.UI.Width - 40, -30) };
+        host.Run.UI.AddChild(wide);
+        UIGeometryUtil.ClampInside(wide, host.Run.UI, margin: 5);
+        Assert.Equal(new Vector2(host.Run.UI.Width - 105, 5), wide.Position);
+
         parent.Scale = Vector2.Zero;
         UIGeometryUtil.SetRootPosition(item, new Vector2(10, 20));
         parent.Scale = Vector2.One;

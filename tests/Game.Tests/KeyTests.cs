@@ -43,5 +43,11 @@ public sealed class KeyTests
         Assert.Equal((false, null), (PlayedGame.World.PropSystem.IsPropSelected, game.Screen<PauseUI>()));
         game.Host.Press(Key.Escape);
         Assert.NotNull(game.Screen<PauseUI>());
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.SettingOpen);
+        AppFacade.ShowDialog(new DialogRequest("?", "yes", "no", static () => { }));
+        game.Advance(1);
+        game.Host.Press(Key.Escape);
+        game.Advance(1);
+        Assert.Equal((null, true), (game.Screen<DialogUI>(), game.Screen<SettingUI>() != null));
     }
 }

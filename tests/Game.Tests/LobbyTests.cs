@@ -115,7 +115,7 @@ public sealed class LobbyTests
         using var game = new HeadlessGame().StartToLobby();
         game.SetServerReachable(false);
         game.Advance(1);
-        Assert.NotNull(game.Screen<ReconnectUI>());
+        Assert.DoesNotContain(Channel.Current.GetAid()!, game.Screen<ReconnectUI>()!.Panel.Info.Text);
         game.SetServerReachable(true);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<ReconnectUI>() == null, 60));
         Assert.Equal(NetStatus.LoginSuccess, WSNetMgr.Instance.NetStatus);

@@ -46,6 +46,8 @@ public sealed partial class TextPacker(string content)
             Untranslated.AddRange(phrase.Keys.Where(known.Add)
                 .Select(language => new ContentError(file, line, $"nobody sees the language \"{language}\", which is missing in {LanguageList}")));
             gaps.Add(line, $"\"{phrase["en"]}\"", languages.Except(phrase.Keys));
+            Untranslated.AddRange(phrase.Values.Where(text => Placeholders(text) != Placeholders(phrase["en"]))
+                .Select(text => new ContentError(file, line, $"\"{text}\" needs the placeholders of the English text")));
         });
         Untranslated.AddRange(gaps.Tell());
         return phrases;
@@ -75,6 +77,11 @@ public sealed partial class TextPacker(string content)
     /// <summary>Matches letters outside placeholders.</summary>
     [GeneratedRegex(@"(?<![{\w])\p{L}{2}")]
     private static partial Regex Words();
+
+    private static string Placeholders(string text) => string.Concat(Placeholder().Matches(text).Select(static found => found.Value).Order());
+
+    [GeneratedRegex(@"\{\w+\}")]
+    private static partial Regex Placeholder();
 
     private sealed record Place(string Key, string Text, string File, int Line, bool IsForPlayers);
 }

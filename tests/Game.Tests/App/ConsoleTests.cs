@@ -30,7 +30,16 @@ public sealed class ConsoleTests
             }
         }
         console.ResetLayout();
+        console.SelectDebuggerWindow("GM/Logic");
+        game.Advance(0.1);
+        game.Click(Find(game.Host.Run.UI, "Videos seen +1"));
+        game.Advance(0.1);
+        Assert.Equal("1 videos seen", Find(game.Host.Run.UI, " videos seen").Text);
         console.SelectDebuggerWindow("Console");
+        game.Advance(0.1);
+        game.Click(game.Host.Run.UI.Descendants.OfType<UIText>().Last(static text => text.Text.StartsWith("Warning (", StringComparison.Ordinal)));
+        var lines = (ConsoleWindow)console.GetDebuggerWindow("Console")!;
+        Assert.Equal((false, true), (lines.WarningFilter, lines.ErrorFilter));
         LogUtil.Log("the newest");
         game.Advance(0.1);
         game.Click(Find(game.Host.Run.UI, "the newest"));

@@ -39,6 +39,7 @@ public sealed class GameFlowTests : IDisposable
         Assert.Equal(["focus out", "pause"], seen);
         host.Advance(0.1);
         Assert.Equal(["focus out", "pause", "resume", "focus in"], seen);
+        Assert.True(AppFacade.App!.IsAppFocus);
     }
 
     [Fact]

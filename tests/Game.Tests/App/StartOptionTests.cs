@@ -1,4 +1,5 @@
 using Quillmoor.Desktop;
+using Quillmoor.Engine;
 using SkiaSharp;
 using Xunit;
 
@@ -9,9 +10,19 @@ public sealed class StartOptionTests
     [Fact]
     public void Options_do_what_the_readme_says()
     {
-        var options = StartOptions.Parse(["--home", "/a", "--size", "720x1280", "--server", "ws://127.0.0.1/,wss://play.example/", "--mute", "--set", "isOpenCheckIn=true"]);
+        var options = StartOptions.Parse(["--home", "/a", "--size", "720x1280", "--server", "ws://127.0.0.1/,wss://play.example/", "--mute", "--dev", "--set", "isOpenCheckIn=true"]);
         Assert.Equal(("", Path.GetFullPath("/a"), new SKSizeI(720, 1280), true), (options.Fault, options.Home, options.Size, options.Mute));
-        Assert.Equal(("ws://127.0.0.1/,wss://play.example/", "true"), (options.Values["server"], options.Values["isOpenCheckIn"]));
+        Assert.Equal(("ws://127.0.0.1/,wss://play.example/", "true", "true"), (options.Values["server"], options.Values["isOpenCheckIn"], options.Values["dev"]));
+    }
+
+    [Fact]
+    public void The_errors_of_the_last_session_are_kept()
+    {
+        var home = TemporaryFolder.Create();
+        using (var log = new FaultLog(home, TextWriter.Null))
+            log.Write("on purpose");
+        new FaultLog(home, TextWriter.Null).Dispose();
+        Assert.Contains("on purpose", File.ReadAllText(Path.Combine(home, "faults.last.log")));
     }
 
     [Theory]

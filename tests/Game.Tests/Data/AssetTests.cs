@@ -137,6 +137,23 @@ public sealed class AssetTests
     }
 
     [Fact]
+    public void A_game_that_was_minimised_has_its_sound_again()
+    {
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        using var host = new HeadlessHost(new RunOptions { HomeFolder = TemporaryFolder.Create() });
+        host.Run.Audio.Open();
+        host.Run.Audio.IsPaused = true;
+        host.Advance(1);
+        host.Run.Audio.IsPaused = false;
+        var source = new SceneObject("sound").Add<AudioSource>();
+        source.Clip = new AudioClip("minute", new short[60 * AudioDevice.Rate]);
+        source.Play();
+        // Only without a sound device does the clock of the game move the sound.
+        host.Advance(90);
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
     public void Effects_reuse_free_channels_and_keep_the_pitch_of_their_start()
     {
         using var host = TestGame.CreateRun();

@@ -29,6 +29,8 @@ public sealed class TableTests : IDisposable
         var targets = TargetScoresVOModel.Instance.GetVOList();
         Assert.Equal(Enumerable.Range(1, targets.Count), targets.Select(static row => row.id));
         Assert.Equal("Tahap", LangueVOModel.Instance.GetStringByFieldKey("Level", "ms"));
+        Assert.All(LangueVOModel.Instance.GetVOList(), static row => Assert.All(BaseLangueVO.Languages, language =>
+            Assert.Equal(row.en!.Contains("{0}"), LangueVOModel.Instance.GetStringByFieldKey(row.id, language.Code).Contains("{0}"))));
         Assert.Equal("Palu", LangueVOModel.Instance.GetStringByFieldKey("Hammer", "@in"));
         Assert.Equal(BaseLangueVO.Languages.Count, LangueVOModel.Instance.GetFieldKeys().Count - 2);
         Assert.Empty(Errors);

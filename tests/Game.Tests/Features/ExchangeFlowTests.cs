@@ -105,6 +105,8 @@ public sealed class ExchangeFlowTests
         Assert.Equal((5, 3), (Player.PPCoin, cards.ItemCount));
         Assert.Equal((1, 50), (Exchange_VellCtrl.GetWaitingCount(), Exchange_VellCtrl.GetCheapestIdleCost()));
         Assert.Equal((20, Account, true), (Player.exchangeRecord_Common.Single().amount, Player.exchangeRecord_Common.Single().email, ExchangeRedDotWatcher.HasRedDot));
+        game.Click(Card(cards, 1).Redeem);
+        Assert.Equal("Collect another USD 45.00 to exchange for cash cards!", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
         ExchangeUtil.GetCommonModel().Country = Country_Common.Britain;
         Assert.Equal(20, Player.card_VellDic[1].Price);
         Assert.Equal(("watchFirst", "back"), (Card(cards, 0).StepPage.SelectedPage, Card(cards, 0).SidePage.SelectedPage));

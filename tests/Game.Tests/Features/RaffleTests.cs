@@ -39,12 +39,13 @@ public sealed class RaffleTests
         Assert.False(Shop(panel, 0).Buy.Enabled);
         var drawBefore = panel.DrawNumber.Text;
         game.Click(panel.Winners);
-        game.Advance(60);
+        Assert.False(game.Host.AdvanceUntil(() => game.Screen<TipsUI>() != null, 60));
         Assert.Null(game.Screen<RaffleRewardPopUI>());
         game.Click(game.Screen<LotteryRankUI>()!.Panel.Close);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 120));
         game.Advance(1);
         Assert.Equal(("3000", null), (game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text, game.Screen<TipsUI>()));
+        Assert.Equal("second", game.Screen<RaffleRewardPopUI>()!.Panel.Content.PrizePage.SelectedPage);
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
         game.Advance(30);
         Assert.Null(game.Screen<RaffleRewardPopUI>());

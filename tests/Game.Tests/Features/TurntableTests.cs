@@ -13,6 +13,8 @@ public sealed class TurntableTests
         game.Advance(0.5);
         var panel = game.Screen<GameTurntableUI>()!.Panel;
         var slots = ModuleMgr.Instance.GetModel<GameTurntableModel>().Slots;
+        // The picture of the wheel shows these kinds.
+        Assert.Equal([2, 1, 2, 2, 1, 2, 1, 2], slots.Select(static slot => slot.Type));
         var kinds = new HashSet<int>();
         for (var turn = 1; turn <= 5 || kinds.Count < 2; turn++)
         {
@@ -29,5 +31,6 @@ public sealed class TurntableTests
         }
         game.Click(panel.Close);
         Assert.Null(game.Screen<GameTurntableUI>());
+        Assert.Equal(SoundNames.bgm_MainScene, AudioMgr.Instance.BgmName);
     }
 }

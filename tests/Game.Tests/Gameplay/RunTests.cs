@@ -135,6 +135,8 @@ public sealed class RunTests
         var (x, y) = PlayedGame.World.LevelEntity.GetLargestGroup()[0];
         played.Tap(x, y);
         Assert.NotEqual(100, PlayedGame.World.LevelEntity.GetActiveCount());
+        GameDispatcher.Instance.Dispatch(GameMsg.GoNextLevel);
+        Assert.InRange(CountGold(), 1, 40);
     }
 
     [Theory]

@@ -20,9 +20,11 @@ public sealed class ToolTests
         game.Host.ScreenSize = new SKSizeI(600, 1280);
         game.Advance(0.1);
         var hammer = game.Screen<HammerPropUI>()!.Panel.Animation;
+        Assert.Equal(game.Host.Run.UI.Size, game.Screen<HammerPropUI>()!.Panel.Size);
         Assert.Equal(CameraMgr.Instance.WorldToUIRoot(LevelEntity.GetCellPosition((0, 0))), hammer.LocalToRoot(hammer.Size / 2));
         Assert.Equal(["2.33", "12123"], PlayedGame.Board);
         game.Click(bar.Hammer);
+        Assert.False(PlayedGame.World.PropSystem.IsPropSelected);
         game.Advance(0.5);
         game.Click(bar.Hammer);
         played.Tap(0, 0);
