@@ -96,6 +96,7 @@ internal sealed class StoreFallback : IDisposable
         if (!IsSaved)
             TrySwitchToDisk();
         Store.Dispose();
+        file?.LeaveEmptyLog();
     }
 
     private void SwitchToMemory(Exception error)

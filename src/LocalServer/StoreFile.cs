@@ -128,6 +128,24 @@ internal sealed class StoreFile(string home, bool waitsForDisk = true, Action<st
             store.Connection.BackupDatabase(file.Connection);
     }
 
+    /// <summary>
+    /// Leaves an empty log next to the closed database. If the home folder is then copied over that of a killed server, it also replaces the
+    /// log there, which SQLite would apply to the copied database.
+    /// </summary>
+    public void LeaveEmptyLog()
+    {
+        try
+        {
+            // Keeps an existing log, because another server may use it.
+            File.AppendAllText(path + "-wal", "");
+            RestrictToOwner(path + "-wal");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The database is complete without it.
+        }
+    }
+
     private (PlayerStore Store, StoreHealth Health) OpenOrRepair()
     {
         try
@@ -192,8 +210,7 @@ internal sealed class StoreFile(string home, bool waitsForDisk = true, Action<st
     /// <summary>Replaces the store's data with that of a file. Returns false if the file is damaged or cannot be read.</summary>
     private static bool TryLoad(PlayerStore store, string file)
     {
-        var hasLog = new FileInfo(file + "-wal") is { Exists: true, Length: > 0 };
-        foreach (var (mode, query, pragma) in hasLog ? ReadModes[..^1] : ReadModes)
+        foreach (var (mode, query, pragma) in HasLog(file) ? ReadModes[..^1] : ReadModes)
         {
             try
             {
@@ -216,10 +233,12 @@ internal sealed class StoreFile(string home, bool waitsForDisk = true, Action<st
     private static int AddMissingRows(PlayerStore store, string file)
     {
         // SQLite can read a file without a log although its folder is read-only, but only if it is declared immutable.
-        using var connection = Connect(UriOf(file) + (File.Exists(file + "-wal") ? "" : Immutable), SqliteOpenMode.ReadOnly);
+        using var connection = Connect(UriOf(file) + (HasLog(file) ? "" : Immutable), SqliteOpenMode.ReadOnly);
         store.AddMissingRows(connection);
         return store.CountPlayers();
     }
+
+    private static bool HasLog(string file) => new FileInfo(file + "-wal") is { Exists: true, Length: > 0 };
 
     private static SqliteConnection Connect(string source, SqliteOpenMode mode, int timeout = 1) =>
         new(new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false, DefaultTimeout = timeout }.ToString());

@@ -68,13 +68,16 @@ public sealed class StoredSettingsTests
     }
 
     [Fact]
-    public void A_new_file_that_was_not_renamed_yet_is_loaded()
+    public void A_new_file_that_was_not_renamed_yet_is_loaded_unless_it_is_older()
     {
         using (var host = TestHost.Create(home))
             host.Run.Settings.SetInt("a", 1);
         File.WriteAllText(Path.Combine(home, "settings.json.new"), """{"a":2}""");
-        using var again = TestHost.Create(home);
-        Assert.Equal(2, again.Run.Settings.GetInt("a"));
+        using (var again = TestHost.Create(home))
+            Assert.Equal(2, again.Run.Settings.GetInt("a"));
+        File.SetLastWriteTimeUtc(Path.Combine(home, "settings.json.new"), DateTime.UnixEpoch);
+        using var copied = TestHost.Create(home);
+        Assert.Equal(1, copied.Run.Settings.GetInt("a"));
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class ServerLoginTests
     public void The_owner_of_the_server_keeps_the_account()
     {
         var home = Directory.CreateTempSubdirectory("quillmoor-").FullName;
-        var (key, newKey) = (new string('a', 32), new string('b', 32));
+        var (key, newKey, lastKey) = (new string('a', 32), new string('b', 32), new string('d', 32));
         using (var server = new TestServer(home))
             server.Login("ann");
         using (var server = new TestServer(home, owner: new Owner(key, "ann")))
@@ -68,6 +68,8 @@ public sealed class ServerLoginTests
             Assert.Equal("ann", Login(server, "", newKey));
             Assert.NotEqual("ann", Login(server, "ann", key));
         }
+        using (var server = new TestServer(home, owner: new Owner(lastKey, "unknown")))
+            Assert.Equal("ann", Login(server, "unknown", lastKey));
         Directory.Delete(home, recursive: true);
     }
 

@@ -182,6 +182,28 @@ public sealed class ServerPlayerTests : IDisposable
         Assert.Equal("1005", later.Login().Basic("credit").ToString());
     }
 
+    /// <summary>The files of a running server are those that a killed one leaves.</summary>
+    [Fact]
+    public void A_home_folder_can_be_copied_over_that_of_a_killed_server()
+    {
+        var target = Directory.CreateDirectory(Path.Combine(home, "target")).FullName;
+        using (var server = new TestServer(home))
+        {
+            server.Login().Ask("C2S_update_credit", """{"change":5}""");
+            Copy();
+            server.Login().Ask("C2S_update_credit", """{"change":10}""");
+        }
+        Copy();
+        using var later = new TestServer(target);
+        Assert.Equal("1015", later.Login().Basic("credit").ToString());
+
+        void Copy()
+        {
+            foreach (var file in Directory.GetFiles(home))
+                File.Copy(file, Path.Combine(target, Path.GetFileName(file)), overwrite: true);
+        }
+    }
+
     [Fact]
     public void A_player_is_warned_while_nothing_can_be_saved_and_loses_nothing()
     {
@@ -201,7 +223,9 @@ public sealed class ServerPlayerTests : IDisposable
     {
         using (var server = new TestServer(home))
             server.Login().Ask("C2S_update_credit", """{"change":5}""");
-        var inTheWay = Directory.CreateDirectory(Path.Combine(home, "server.db-wal"));
+        var log = Path.Combine(home, "server.db-wal");
+        File.Delete(log);
+        var inTheWay = Directory.CreateDirectory(log);
 
         using var later = new TestServer(home);
         var ann = later.Login();

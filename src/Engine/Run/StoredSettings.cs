@@ -23,7 +23,9 @@ public sealed class StoredSettings
         this.run = run;
         this.file = file;
         var isFirstStart = !Path.Exists(file) && !Path.Exists(file + Copy);
-        var read = Read(file + StoredFile.Beside) ?? Read(file) ?? Read(file + Copy);
+        // An older new file is that of a killed game, over whose folder another one was copied.
+        var isNewer = File.GetLastWriteTimeUtc(file + StoredFile.Beside) >= File.GetLastWriteTimeUtc(file);
+        var read = (isNewer ? Read(file + StoredFile.Beside) : null) ?? Read(file) ?? Read(file + Copy);
         WereLost = read == null && !isFirstStart;
         values = read ?? [];
     }

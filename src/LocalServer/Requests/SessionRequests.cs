@@ -110,8 +110,8 @@ internal static class SessionRequests
 
     /// <summary>
     /// Finds the account by its aid (the secret key). A uid alone opens an account only if no aid is stored for it. An unknown uid gets a new
-    /// account, because a game keeps its uid even if the server has lost its data. The owner of the server also gets the old account if the game has
-    /// lost both.
+    /// account, because a game keeps its uid even if the server has lost its data. The owner of the server gets the old account instead,
+    /// even if the game has lost both.
     /// </summary>
     private static PlayerState FindPlayer(Call call, CryptInfo? who)
     {
@@ -119,7 +119,9 @@ internal static class SessionRequests
         var owner = call.Server.Owner;
         var isOwner = key != null && key == owner?.Key;
         var ownerUid = JsonUtil.FromJson<string>(call.Store.ReadWorld(PlayerStore.OwnerName) ?? "null") ?? owner?.Uid;
-        var uid = (key == null ? null : call.Store.FindByAid(key)) ?? (IsId(who?.uid) ? who!.uid : null) ?? (isOwner ? ownerUid : null);
+        var uid = (key == null ? null : call.Store.FindByAid(key)) ?? (IsId(who?.uid) ? who!.uid : null);
+        if (isOwner && (uid == null || call.Open(uid) == null))
+            uid = ownerUid ?? uid;
         var player = uid == null ? null : call.Open(uid);
         var belongsToOther = IsKey(player?.Aid) ? player!.Aid != key : uid != null && uid == ownerUid;
         if (belongsToOther && !isOwner)

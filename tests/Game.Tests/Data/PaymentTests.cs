@@ -220,7 +220,9 @@ public sealed class PaymentTests
     {
         var home = TemporaryFolder.Create();
         new HeadlessGame(home, start: Noon).StartToLobby().Dispose();
-        Directory.CreateDirectory(Path.Combine(home, "server", "server.db-wal"));
+        var log = Path.Combine(home, "server", "server.db-wal");
+        File.Delete(log);
+        Directory.CreateDirectory(log);
         string copy;
         using (var game = new HeadlessGame(home, start: Noon.AddHours(1)).StartToBoard())
         {
