@@ -1,5 +1,4 @@
 using Quillmoor.SoundMaker;
-using Quillmoor.SoundMaker.Vorbis;
 
 switch (args)
 {
@@ -10,7 +9,7 @@ switch (args)
         foreach (var effect in Effects.All())
             Wav.Write(Path.Combine(folder, effect.Name + ".wav"), effect);
         foreach (var song in Music.All())
-            VorbisFile.Write(Path.Combine(folder, song.Name + ".ogg"), song);
+            Ogg.Write(Path.Combine(folder, song.Name + ".ogg"), song);
         return 0;
     default:
         Console.Error.WriteLine("SoundMaker <folder> makes every sound of the game, SoundMaker --check <folder> measures what lies there.");
