@@ -17,7 +17,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private static readonly TimeSpan TimeToSave = TimeSpan.FromSeconds(5);
 
     private readonly long start = Stopwatch.GetTimestamp();
-    private string? land;
+    private string? backdrop;
     private readonly TextWriter console;
     private readonly bool writesAll;
     private readonly string title;
@@ -149,13 +149,14 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Shows an image until the game draws its first frame. <paramref name="beside"/> is the image next to the game in a wide window.</summary>
-    public void ShowFirst(string path, string beside)
+    /// <summary>Shows an image until the game draws its first frame. <paramref name="backdrop"/> is the image next to the game in a wide window.</summary>
+    public void ShowFirst(string path, string backdrop)
     {
-        land = beside;
-        FindLand();
+        this.backdrop = backdrop;
+        LoadBackdrop();
         if (Run.UI.Packages.Picture(path) is not { } picture)
             return;
+        Run.Horizon = picture;
         var screen = Run.Screen;
         var area = SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height);
         var drawing = canvas.Begin(ScreenSize, 1);
@@ -262,14 +263,14 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         ScreenSize = new SKSizeI(Math.Max(1, width), Math.Max(1, height));
-        FindLand();
+        LoadBackdrop();
     }
 
     /// <summary>Loads the image next to the game only if the window is wide enough to show it.</summary>
-    private void FindLand()
+    private void LoadBackdrop()
     {
-        if (land != null && Run.Screen.Left > 0)
-            Run.Backdrop ??= Run.UI.Packages.Picture(land);
+        if (backdrop != null && Run.Screen.Left > 0)
+            Run.Backdrop ??= Run.UI.Packages.Picture(backdrop);
     }
 
     private void Draw()

@@ -5,6 +5,9 @@ namespace Quillmoor.Engine;
 /// <summary>A running game. It holds all state that changes, so several games can run side by side.</summary>
 public sealed class GameRun : IDisposable
 {
+    /// <summary>The part of the horizon that is left out on each side, because the quills there would stand next to their mirror image.</summary>
+    private const float HorizonEdge = 0.1f;
+
     [ThreadStatic] private static GameRun? ofThread;
     private static readonly AsyncLocal<GameRun?> Flowing = new();
     private static int slotCount;
@@ -104,6 +107,9 @@ public sealed class GameRun : IDisposable
         }
     }
 
+    /// <summary>The image next to the backdrop in a very wide window.</summary>
+    public Texture? Horizon { get; set; }
+
     /// <summary>Records what is drawn. Null if the whole frame is redrawn.</summary>
     internal DirtyRegions? DirtyRegions { get; set; }
 
@@ -196,28 +202,41 @@ public sealed class GameRun : IDisposable
         DirtyRegions = null;
     }
 
-    /// <summary>
-    /// Fills the window next to the game. The centre of the backdrop is behind the game. In a very wide window, mirrored copies follow without a
-    /// seam.
-    /// </summary>
+    /// <summary>Fills the window next to the game. The centre of the backdrop is behind the game.</summary>
     internal void DrawSides(SKCanvas canvas)
     {
         var screen = Screen;
         if (Backdrop == null || screen.Left == 0)
             return;
-        var width = Backdrop.Width * screen.Height / Backdrop.Height;
-        var copies = (int)MathF.Ceiling((screen.Left + screen.Width / 2f) / width - 0.5f);
+        var halfWidth = Backdrop.Width * screen.Height / Backdrop.Height / 2f;
+        var middle = screen.Left + screen.Width / 2f;
         canvas.Save();
         canvas.ClipRect(SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height), SKClipOperation.Difference);
-        for (var i = -copies; i <= copies; i++)
-        {
-            canvas.Save();
-            canvas.Translate(screen.Left + screen.Width / 2f + i * width, 0);
-            canvas.Scale(i % 2 == 0 ? 1 : -1, 1);
-            Backdrop.Draw(canvas, new SKRect(-width / 2, 0, width / 2, screen.Height), SKColors.White);
-            canvas.Restore();
-        }
+        canvas.Translate(middle, 0);
+        Backdrop.Draw(canvas, new SKRect(-halfWidth, 0, halfWidth, screen.Height), SKColors.White);
+        if (Horizon != null)
+            DrawHorizon(canvas, Horizon, halfWidth, middle);
         canvas.Restore();
+    }
+
+    /// <summary>Repeats the horizon on both sides of the backdrop. Every other copy is mirrored, so that there is no seam.</summary>
+    private void DrawHorizon(SKCanvas canvas, Texture horizon, float from, float to)
+    {
+        var halfWidth = horizon.Width * Screen.Height / horizon.Height / 2f;
+        var halfStep = halfWidth * (1 - 2 * HorizonEdge);
+        var direction = -1;
+        for (var x = from + halfStep; x - halfStep < to; x += 2 * halfStep, direction = -direction)
+        {
+            foreach (var position in (float[])[-x, x])
+            {
+                canvas.Save();
+                canvas.Translate(position, 0);
+                canvas.Scale(direction, 1);
+                canvas.ClipRect(new SKRect(-halfStep, 0, halfStep, Screen.Height));
+                horizon.Draw(canvas, new SKRect(-halfWidth, 0, halfWidth, Screen.Height), SKColors.White);
+                canvas.Restore();
+            }
+        }
     }
 
     /// <summary>Returns an image of the window's content.</summary>

@@ -13,7 +13,14 @@ public sealed class SkyView : Component
         Object.Add(new SpriteFullAdaptiveMB { Distance = Object.Position.Z, KeepsShape = true });
         cover = Object.Add<Cover>();
         cover.Enabled = false;
-        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.StageClear, () => Object.Get<MotionPlayer>()?.Play("cheer", times: 1));
+        UICtrlDispatcher.Instance.AddListener(UICtrlMsg.StageClear, Cheer);
+    }
+
+    private void Cheer()
+    {
+        var owlet = Object.Get<MotionPlayer>();
+        owlet?.Play("cheer", times: 1);
+        owlet?.Queue("blink");
     }
 
     /// <summary>Draws the sky above the board again, in front of the blocks.</summary>

@@ -7,6 +7,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     private const int LongAway = 300;
     private const int ManyUnits = 100;
     private const int SomeUnits = 50;
+    private const int RobotHeads = 5;
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
 
@@ -44,6 +45,19 @@ public sealed class CommonUtil : Singleton<CommonUtil>
         else
             SpriteDownloader.Instance.DownloadSprite(address, picture => loader.Texture = picture, keep: true);
     }
+
+    /// <summary>Shows another player's picture. Simulated players have none and get a drawing.</summary>
+    public void GetPlayerHead(UILoader loader, string? address, string? name)
+    {
+        if (string.IsNullOrEmpty(address) && GetRobotHead(name) is { } drawing)
+            loader.Url = drawing;
+        else
+            GetPlayerHead(loader, address);
+    }
+
+    /// <summary>Returns the drawing of a simulated player, always the same one for a name. Returns null for a real player.</summary>
+    public string? GetRobotHead(string? name) =>
+        name is ['R', 'o', 'b', 'o', 't', ' ', var initial, ..] ? CommonIconMgr.GetCommonIconUrl($"icon_robot{initial % RobotHeads}") : null;
 
     public void GetPlayerHead(UILoader loader) => GetPlayerHead(loader, GetPersonal()?.icon);
 

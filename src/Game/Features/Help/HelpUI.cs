@@ -6,6 +6,15 @@ namespace Quillmoor;
 public sealed class HelpUI : BaseUI<com_help>
 {
     protected override void OnConfig(UIInfo info) => info.SetPopup(sound: GameAudioConst.TutorialPopup);
+
+    /// <summary>Puts the pictures on the side where Arabic lines start.</summary>
+    protected override void OnCreate()
+    {
+        if (UIMgr.UILanguage != "ar")
+            return;
+        foreach (var child in Panel.Children.Where(static child => !child.PivotAsAnchor))
+            child.X = Panel.Width - child.X - child.Width;
+    }
 }
 
 /// <summary>Opens the help. Closing it marks the help as read and starts the game a moment later.</summary>

@@ -78,7 +78,7 @@ public sealed class PPRedeemUI : BaseUI<com_pp_redeem>
             View.Invite.KindPage.SelectedIndex = Data.type == SpecCoinRedeenItemType.preFriend ? 1 : 0;
             View.Nick.SetText(Data.type == SpecCoinRedeenItemType.robot ? "??????" : Data.nick);
             if (string.IsNullOrEmpty(Data.icon))
-                View.Avatar.Url = GameRun.Current.UI.Packages.AddressOf(nameof(CS613_pp_redeem), "icon_friendnumber") ?? "";
+                View.Avatar.Url = Account.GetRobotHead(Data.nick) ?? GameRun.Current.UI.Packages.AddressOf(nameof(CS613_pp_redeem), "icon_friendnumber") ?? "";
             else
                 Account.GetPlayerHead(View.Avatar, Data.icon);
         }

@@ -17,7 +17,7 @@ public sealed class PayPalTrialFriendsUI : BaseUI<com_paypalTrialFriends>
         {
             View!.Nick.SetText(Data.nick);
             View.StatePage.SelectedIndex = 0;
-            CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon);
+            CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon, Data.nick);
         }
 
         private void WakeUp()

@@ -56,7 +56,7 @@ internal sealed class LotteryRankItem : BaseItem<com_lotteryRankItem, HistoryInf
         View.Nick.SetText(Data.name);
         View.Prize.SetText(ExchangeUtil.GetPrizeText(Data.price));
         View.Ticket.SetText(Data.ticket);
-        CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon);
+        CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon, Data.name);
         View.Flag.Url = CommonIconMgr.GetNationIconUrl(Data.country ?? "");
     }
 }

@@ -37,7 +37,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         if (winner == null)
             return;
         Panel.Winner.Nick.SetText(winner.name);
-        CommonUtil.Instance.GetPlayerHead(Panel.Winner.Avatar, winner.icon);
+        CommonUtil.Instance.GetPlayerHead(Panel.Winner.Avatar, winner.icon, winner.name);
         Panel.Winner.Flag.Url = CommonIconMgr.GetNationIconUrl(winner.country ?? "");
     }
 

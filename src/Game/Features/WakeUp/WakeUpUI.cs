@@ -60,7 +60,7 @@ public sealed class WakeUpUI : BaseUI<com_wakeUp>
             View!.Nick.SetText(Data.nick);
             View.Commission.SetText(Data.commission);
             View.Pending.SetText(Data.pending_commission?.Values.Sum() ?? 0);
-            CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon);
+            CommonUtil.Instance.GetPlayerHead(View.Avatar, Data.icon, Data.nick);
         }
     }
 }
