@@ -14,6 +14,12 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private FlopPrize bonus = null!;
     private Payment? wonBonus;
 
+    /// <summary>True while a click selects the next card, even if it cannot turn yet.</summary>
+    private bool canSelect;
+
+    /// <summary>The card that turns as soon as one can.</summary>
+    private int? selected;
+
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
     private int TurnedCount => prizes.Count(static prize => prize.turned);
@@ -38,7 +44,7 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         for (var i = 0; i < cards.Length; i++)
         {
             var index = i;
-            cards[i].SetClick(() => TurnCard(index));
+            cards[i].SetClick(() => SelectCard(index));
         }
         Panel.Close.Alpha = 0;
         Panel.Close.Touchable = false;
@@ -65,8 +71,9 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         {
             for (var i = 0; i < cards.Length; i++)
                 cards[i].FacePage.SelectedIndex = prizes[i].turned ? 1 : 0;
+            canSelect = true;
         });
-        Panel.OpenMove.Play(() => CanTurn = true, delay: OpenDelay);
+        Panel.OpenMove.Play(AllowTurn, delay: OpenDelay);
     }
 
     private static void ShowCard(btn_card card, FlopPrize prize)
@@ -81,18 +88,40 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void ShowCount() => Panel.Progress.Count.SetText($"{TurnedCount}/{cards.Length}");
 
-    private void TurnCard(int index)
+    /// <summary>Turns a card. While the bar still counts the last one, the card waits for it.</summary>
+    private void SelectCard(int index)
     {
-        if (!CanTurn || prizes[index].turned)
+        if (!canSelect || prizes[index].turned)
             return;
-        CanTurn = false;
+        selected = index;
+        if (CanTurn)
+        {
+            TurnSelected();
+            return;
+        }
+        UIUtil.PlayButtonSound();
+        UIUtil.PopIn(cards[index]);
+    }
+
+    private void AllowTurn()
+    {
+        CanTurn = true;
+        TurnSelected();
+    }
+
+    private void TurnSelected()
+    {
+        if (selected is not { } index)
+            return;
+        selected = null;
+        CanTurn = canSelect = false;
         RewardUtil.WatchVideo(hasPaid =>
         {
             if (IsClosed)
                 return;
             if (!hasPaid)
             {
-                CanTurn = true;
+                CanTurn = canSelect = true;
                 return;
             }
             prizes[index].turned = true;
@@ -130,11 +159,12 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         if (prize != null)
             RewardUtil.Fly(prize, from: card);
         ShowCount();
+        canSelect = true;
         Panel.Progress.TweenValue(100.0 * TurnedCount / cards.Length, ProgressSeconds).Then(() =>
         {
             LogUtil.Log($"数量:{TurnedCount},{cards.Length}");
             if (TurnedCount < cards.Length)
-                CanTurn = true;
+                AllowTurn();
             else
                 PayBonus();
         });
