@@ -1,6 +1,6 @@
 namespace Quillmoor;
 
-/// <summary>Settings of the launcher.</summary>
+/// <summary>Settings of the log and its viewer.</summary>
 public sealed class AssistSetting : Singleton<AssistSetting>, IOutlivesRestart
 {
     public bool IsEnableLog { get; set; } = true;

@@ -32,7 +32,7 @@ public static class NumberFormatUtil
         return (value / Math.Pow(1000, thousands)).ToString("F" + decimals, CultureInfo.InvariantCulture) + Suffix(thousands);
     }
 
-    /// <summary>Formats a number with separators, rounded up to six digits: 123,457K for 123,456,789.</summary>
+    /// <summary>Formats a number with separators, rounded up, with at most six digits: 123,457K for 123,456,789.</summary>
     public static string FormatGrouped(long value)
     {
         var digits = GetDigitCount(value) - 1;

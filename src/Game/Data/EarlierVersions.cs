@@ -2,7 +2,7 @@ namespace Quillmoor;
 
 /// <summary>
 /// Reads data that earlier builds have stored. They all have the version number 1.0.0, so each method names the last day on which builds wrote
-/// such data. Delete a method when nobody has data of that time any more.
+/// such data. The class can be deleted from July 2027 on.
 /// </summary>
 public static class EarlierVersions
 {

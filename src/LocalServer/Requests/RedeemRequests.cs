@@ -83,7 +83,10 @@ internal static class RedeemRequests
         CountOrder(player);
     }
 
-    /// <summary>Returns true if the server charges the price. The game charges it for cards other than PayPal.</summary>
+    /// <summary>
+    /// Returns true if the server charges the price. The game charges it for cards other than PayPal, in <c>Exchange_VellCtrl.Start</c>. Change both
+    /// together, otherwise a card is charged twice or never.
+    /// </summary>
     private static bool IsPaidHere(PlayerState player, int card)
     {
         if (Tables.Row("ActivityCard", card) is not { } row)

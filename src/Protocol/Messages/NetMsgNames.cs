@@ -1,6 +1,6 @@
 namespace Quillmoor.Protocol;
 
-/// <summary>Names of messages. Each one is also the name of the message's class.</summary>
+/// <summary>Fixed names of messages. Each one is also the name of the message's class. A new message needs no line here.</summary>
 public static class NetMsgNames
 {
     public const string C2S_add_counter = nameof(Protocol.C2S_add_counter);

@@ -46,7 +46,7 @@ public sealed class Exchange_VellCtrl : BaseCtrl
         if (!PlayerDataMgr.Instance.card_VellDic.TryGetValue(order.item_id, out var card))
             return;
         (card.email, card.price) = (order.email, order.cost);
-        // The server has charged PayPal cards only.
+        // The server has charged PayPal cards only. Change this together with RedeemRequests.IsPaidHere.
         if (card.VO is { isServer: true } row && ExchangeUtil.GetCardType(row) != (int)CardType_Common.PayPal)
             Payments.Instance.Pay(Payments.Instance.Add(Payment.Of(ExchangeUtil.CreateCost(order.cost, CardType_Common.PayPal))));
         card.exchangeTime = ExchangeUtil.GetNowSeconds();

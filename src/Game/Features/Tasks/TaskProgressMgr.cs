@@ -40,12 +40,12 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.TaskBadgeChanged);
     }
 
-    /// <summary>Records the reward of a claimed level. A repeated claim changes nothing.</summary>
-    private static void Claim(Dictionary<string, Dictionary<string, TaskReward>> claims, string field, string key, int level, TaskReward reward)
+    /// <summary>Records that the reward for a target of a task was claimed. A repeated claim changes nothing.</summary>
+    private static void Claim(Dictionary<string, Dictionary<string, TaskReward>> claims, string field, string key, int target, TaskReward reward)
     {
-        if (!claims.TryGetValue(key, out var levels))
-            claims[key] = levels = [];
-        levels.TryAdd(level.ToString(CultureInfo.InvariantCulture), reward);
+        if (!claims.TryGetValue(key, out var targets))
+            claims[key] = targets = [];
+        targets.TryAdd(target.ToString(CultureInfo.InvariantCulture), reward);
         Player.SaveField(field);
     }
 }

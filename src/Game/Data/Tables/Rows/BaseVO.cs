@@ -19,7 +19,8 @@ public sealed class TableAttribute(VOIdentifyType kind) : Attribute
 
 /// <summary>
 /// A row of a table in content/Tables. Its public fields are the columns, and the build checks the tables against them. A row can omit a column
-/// only if its field can be null.
+/// only if its field can be null. The build tool compiles this folder too, so row classes use no other code of the game. Put logic into a second
+/// part of the class, as <c>TaskVO.cs</c> does.
 /// </summary>
 public abstract partial class BaseVO
 {
