@@ -1,4 +1,6 @@
+using System.Globalization;
 using Quillmoor.Engine;
+using Quillmoor.Headless;
 
 namespace Quillmoor.Tests;
 
@@ -14,4 +16,16 @@ internal static class TestGame
         Network = network,
         Values = isDev ? new Dictionary<string, string> { ["dev"] = "true" } : new Dictionary<string, string>(),
     });
+
+    /// <summary>Returns the highest balance that a text shows in the next seconds.</summary>
+    public static double FindHighest(this HeadlessGame game, UIText balance, double seconds)
+    {
+        var highest = 0.0;
+        game.Host.AdvanceUntil(() =>
+        {
+            highest = Math.Max(highest, double.Parse(balance.Text.Split(' ')[^1], CultureInfo.InvariantCulture));
+            return false;
+        }, seconds);
+        return highest;
+    }
 }

@@ -39,6 +39,22 @@ public sealed class CheckInTests
         Assert.Empty(nextDay.Errors);
     }
 
+    [Fact]
+    public void A_check_in_that_is_reopened_before_the_answer_counts_its_reward_once()
+    {
+        using var game = Start(true);
+        Open(game);
+        game.Click(Panel(game).Bottom.CheckIn);
+        Assert.True(game.Host.AdvanceUntil(static () => Payments.Instance.Open.Count > 0, 3));
+        game.Advance(1 / 60.0);
+        game.SetServerReachable(false);
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.CheckInClose);
+        game.Advance(1);
+        Open(game);
+        game.SetServerReachable(true);
+        Assert.Equal(1400, game.FindHighest(Panel(game).Credits.Amount, 20));
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 400, "ready")]
     [InlineData(3, 5000, 4, 400, "done")]

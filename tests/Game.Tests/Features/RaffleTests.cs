@@ -66,6 +66,22 @@ public sealed class RaffleTests
         Assert.Equal("EUR 45.00", game.Screen<MoneyUI>()!.Panel.Cash.Amount.Text);
     }
 
+    [Theory]
+    [InlineData(FirstPrize, 50)]
+    [InlineData(SecondPrize, 4000)]
+    public void A_prize_whose_answer_is_lost_is_counted_once(int prize, int balance)
+    {
+        using var game = new HeadlessGame(settings: SureToWin(prize)).StartToBoard();
+        var credits = OpenRaffle(game).Credits.Amount;
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 300));
+        game.Advance(1);
+        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        game.Advance(1 / 60.0);
+        Assert.True(RaffleCtrl.IsClaiming);
+        game.LoseServer();
+        Assert.Equal(balance, game.FindHighest(prize == FirstPrize ? game.Screen<MoneyUI>()!.Panel.Cash.Amount : credits, 4));
+    }
+
     [Fact]
     public void Tickets_bought_just_before_a_lost_connection_appear_after_the_next_login()
     {

@@ -42,12 +42,26 @@ public sealed class RewardTests
         }
     }
 
+    [Theory]
+    [InlineData(25, 30)]
+    [InlineData(0, 5)]
+    public void A_reward_that_the_balance_already_contains_is_counted_once(int from, int to)
+    {
+        using var game = new HeadlessGame().StartToLobby();
+        var balance = game.Screen<MoneyUI>()!.Panel.Diamonds.Amount;
+        PlayerDataMgr.Instance.diamond = to;
+        game.Advance(1);
+        CommonUtil.Instance.ShowRewardTransition(RewardKind.diamond, from, to);
+        Assert.Equal($"{from}.00", balance.Text);
+        Assert.Equal((to, $"{to}.00"), (game.FindHighest(balance, 4), balance.Text));
+    }
+
     [Fact]
     public void Shown_cash_stays_on_the_balance_while_the_server_has_not_paid_it()
     {
         using var game = new HeadlessGame().StartToLobby();
         var balance = game.Screen<MoneyUI>()!.Panel.Cash.Amount;
-        RewardUtil.ShowPaidCash(2, inItsPlace: null);
+        RewardUtil.ShowPaidCash(2, from: 0, inItsPlace: null);
         RewardUtil.GiveCash(5);
         game.Advance(4);
         Assert.Equal("USD 7.00", balance.Text);

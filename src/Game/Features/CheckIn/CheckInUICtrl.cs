@@ -29,13 +29,13 @@ public sealed class CheckInUICtrl() : StartPopupCtrl<CheckInUI>(UICtrlMsg.CheckI
 
     private void SendCheckIn()
     {
-        var (reward, popup) = (CheckInUtil.Instance.GetTodayReward(), View);
+        var (reward, credit, popup) = (CheckInUtil.Instance.GetTodayReward(), PlayerDataMgr.Instance.Credit, View);
         View?.Credits.Expect();
         Payments.Instance.Order(new C2S_daily_check_in(), refusal =>
         {
             if (refusal == null)
             {
-                View?.Credits.Fly(reward, () => CloseUnlessReopened(popup));
+                View?.Credits.Fly(reward, from: credit, () => CloseUnlessReopened(popup));
                 return;
             }
             ChannelMgr.Instance.SendEvent(EventNames.checkin_ui_checkin_btn_click_failed);

@@ -13,12 +13,13 @@ public sealed class ReferralCodeUICtrl()
             View?.ShowError("Please input correct code");
         else
         {
+            var credit = PlayerDataMgr.Instance.Credit;
             View?.WaitForAnswer();
-            Payments.Instance.Order(new C2S_invited { data = new() { code = code } }, OnEnded, tellsRefusal: false);
+            Payments.Instance.Order(new C2S_invited { data = new() { code = code } }, refusal => OnEnded(refusal, credit), tellsRefusal: false);
         }
     }
 
-    private void OnEnded(string? refusal)
+    private void OnEnded(string? refusal, int credit)
     {
         if (refusal != null)
         {
@@ -26,7 +27,7 @@ public sealed class ReferralCodeUICtrl()
             return;
         }
         var bonus = (int)InviteService.Instance.GetInvitedCredit();
-        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", bonus, LangueText.GetText("You've got {0} Coins"), () => Collect(bonus));
+        CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", bonus, LangueText.GetText("You've got {0} Coins"), () => Collect(bonus, credit));
         ChannelMgr.Instance.SendEvent(EventNames.invite_ui_invite_link_input_success);
     }
 
@@ -42,10 +43,10 @@ public sealed class ReferralCodeUICtrl()
         view.ShowError(reason);
     }
 
-    private void Collect(int bonus)
+    private void Collect(int bonus, int credit)
     {
         if (View is { } view)
-            view.Credits.Fly(bonus, End);
+            view.Credits.Fly(bonus, from: credit, End);
         else
             End();
     }

@@ -23,13 +23,15 @@ public sealed class CreditBar(com_credits bar)
         Refresh();
     }
 
-    public void Fly(int reward, Action? then = null)
+    /// <param name="from">The credits when the player claimed the reward.</param>
+    public void Fly(int reward, int from, Action? then = null)
     {
         isExpecting = false;
         CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
         {
             Kind = RewardKind.other,
-            To = reward,
+            From = from,
+            To = from + reward,
             Balance = balance,
             Lifted = bar,
             Other = new RewardTarget(bar.FlyTarget.LocalToRoot(Vector2.Zero), CommonIconMgr.GetCommonIconUrl("icon_coins"), then),

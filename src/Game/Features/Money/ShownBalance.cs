@@ -39,10 +39,15 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
     }
 
     /// <summary>Announces a reward that the server pays without a request, before or after it lands.</summary>
-    public FlyingReward Expect(double amount)
+    /// <param name="from">The balance when the player claimed the reward.</param>
+    /// <param name="to">The balance with the reward.</param>
+    public FlyingReward Expect(double from, double to)
     {
-        var reward = new FlyingReward(amount);
+        var reward = new FlyingReward(to - from);
         rewards.Add(reward);
+        FindPaid();
+        // The balance may have contained the reward before this call.
+        reward.IsPaid |= balance() >= to - Tolerance;
         Refresh();
         return reward;
     }

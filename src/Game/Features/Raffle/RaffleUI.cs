@@ -41,7 +41,7 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         Panel.Winner.Flag.Url = CommonIconMgr.GetNationIconUrl(winner.country ?? "");
     }
 
-    public void FlyCredits(int reward) => credits.Fly(reward);
+    public void FlyCredits(int reward, int from) => credits.Fly(reward, from);
 
     protected override void OnConfig(UIInfo info)
     {

@@ -3,6 +3,9 @@ namespace Quillmoor;
 /// <summary>Opens the raffle, and a popup if a prize or free tickets can be claimed.</summary>
 public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOpen, UICtrlMsg.RaffleClose, CtrlMsg.PopupRaffle)
 {
+    /// <summary>The balances when the player claimed the prize. If the connection is lost, the next login may already contain the prize.</summary>
+    private (int Credit, double Cash) before;
+
     protected override bool IsSwitchedOn => FeatureSwitch.isOpenRaffle;
 
     public override void OpenUI()
@@ -19,6 +22,7 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
         AppDispatcher.AddListener(AppMsg.UIOpened, OnOpened);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleStateStored, OnState);
         CtrlDispatcher.AddListener(CtrlMsg.RaffleHistoryStored, OnHistory);
+        CtrlDispatcher.AddListener(CtrlMsg.RaffleClaimPrize, () => before = (PlayerDataMgr.Instance.Credit, PlayerDataMgr.Instance.Cash));
     }
 
     protected override void AddServerListeners() => WSNetDispatcher.Instance.AddListener<S2C_get_common_raffle_reward>(OnPrize);
@@ -60,8 +64,8 @@ public sealed class RaffleUICtrl() : StartPopupCtrl<RaffleUI>(UICtrlMsg.RaffleOp
         if (!string.IsNullOrEmpty(answer.err) || Model<RaffleModel>().info is not { } info)
             return;
         if (info.credit > 0)
-            View?.FlyCredits(info.credit);
+            View?.FlyCredits(info.credit, from: before.Credit);
         else if (info.USDs > 0)
-            RewardUtil.ShowPaidCash(info.USDs, View?.Panel.Credits);
+            RewardUtil.ShowPaidCash(info.USDs, from: before.Cash, View?.Panel.Credits);
     }
 }

@@ -25,17 +25,17 @@ internal sealed class CreditPanel
         view.Convertible.SetText(Account.GetExchangeCreditCost());
         view.Value.SetText(Account.GetExchangeLocalValue().ToString("f2", CultureInfo.InvariantCulture));
         view.ValueCurrency.SetText(Account.GetCurrency());
-        var gain = Account.GetLocalCash() - shownCash;
-        if (gain > 0)
-            Fly(gain.Value);
+        if (Account.GetLocalCash() > shownCash)
+            Fly(shownCash.Value);
         shownCash = Account.GetLocalCash();
         cash.Refresh();
     }
 
-    private void Fly(double gain) => Account.ShowRewardTransition(new RewardTransitionData
+    private void Fly(double from) => Account.ShowRewardTransition(new RewardTransitionData
     {
         Kind = RewardKind.other,
-        To = gain,
+        From = from,
+        To = Account.GetLocalCash(),
         Balance = cash,
         Lifted = view.Cash,
         Other = new RewardTarget(view.Cash.LocalToRoot(Vector2.Zero), CommonIconMgr.GetCommonIconUrl("img_cash"), null),

@@ -13,10 +13,11 @@ public sealed class RewardTransitionData
 {
     public RewardKind Kind { get; init; } = RewardKind.diamond;
 
-    /// <summary>The balance before the reward. Only the difference to <see cref="To"/> counts.</summary>
-    public double From { get; init; }
+    /// <summary>The balance when the player claimed the reward.</summary>
+    public required double From { get; init; }
 
-    public double To { get; init; }
+    /// <summary>The balance with the reward. If the player already has it, the reward is not counted again.</summary>
+    public required double To { get; init; }
 
     public Vector3 TargetPosition { get; init; }
 

@@ -89,7 +89,7 @@ public sealed class RewardTransitionUI : BaseUI<com_rewardAni>
         if ((Data.Balance ?? target.Balance) is not { } balance)
             return;
         var sound = string.IsNullOrEmpty(Data.Sound) ? GameAudioConst.GetCoin : "";
-        var reward = balance.Expect(Data.To - Data.From);
+        var reward = balance.Expect(Data.From, Data.To);
         Panel.BurstMove.SetHook("startMove", () =>
         {
             AudioMgr.Instance.PlayDynamicEffect(sound);

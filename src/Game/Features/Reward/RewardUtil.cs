@@ -75,14 +75,16 @@ public static class RewardUtil
         Fly(RewardTransitionConfig.Instance.Targets.Cash, amount, callback, from);
 
     /// <summary>Plays the animation of cash that the server pays without a request. The balance is lifted above the open screens.</summary>
+    /// <param name="from">The balance when the player claimed the cash.</param>
     /// <param name="inItsPlace">An object at the position of the balance. It is hidden meanwhile.</param>
-    public static void ShowPaidCash(double amount, UIObject? inItsPlace)
+    public static void ShowPaidCash(double amount, double from, UIObject? inItsPlace)
     {
         inItsPlace?.Visible = false;
         CommonUtil.Instance.ShowRewardTransition(new RewardTransitionData
         {
             Kind = RewardKind.cash,
-            To = amount,
+            From = from,
+            To = from + amount,
             Lifted = RewardTransitionConfig.Instance.Targets.Cash.Item,
             Callback = () => inItsPlace?.Visible = true,
         });

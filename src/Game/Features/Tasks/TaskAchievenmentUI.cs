@@ -28,9 +28,9 @@ public sealed class TaskAchievenmentUI : BaseUI<com_taskAchievements>
     public void FlyReward(TaskVO task)
     {
         if ((RewardKind)task.rewardType == RewardKind.cash)
-            RewardUtil.ShowPaidCash(task.reward, Panel.Credits);
+            RewardUtil.ShowPaidCash(task.reward, from: PlayerDataMgr.Instance.Cash, Panel.Credits);
         else
-            credits.Fly(task.reward);
+            credits.Fly(task.reward, from: PlayerDataMgr.Instance.Credit);
     }
 
     private void ShowTasks() => Panel.Groups.ShowRows<TaskGroupItem>(Model<TaskAchievementConfigModel>().Groups);

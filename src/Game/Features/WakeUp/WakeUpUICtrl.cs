@@ -33,7 +33,7 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
     /// <summary>Shows the collected reward. The server sends the new numbers afterwards.</summary>
     private void OnCollected(S2C_invite_wakeup_collect answer)
     {
-        var reward = InviteService.Instance.GetPendingReward();
+        var (reward, credit) = (InviteService.Instance.GetPendingReward(), PlayerDataMgr.Instance.Credit);
         if (!string.IsNullOrEmpty(answer.err) || reward <= 0)
         {
             View?.Credits.Expect(false);
@@ -41,7 +41,7 @@ public sealed class WakeUpUICtrl() : ScreenCtrl<WakeUpUI>(UICtrlMsg.WakeUpOpen, 
         }
         CommonUtil.Instance.ShowInterstitialCongratulateView("congratulation_diamond", reward, LangueText.GetText("You've got {0} Coins"), () =>
         {
-            View?.Credits.Fly(reward);
+            View?.Credits.Fly(reward, from: credit);
             UICtrlDispatcher.Dispatch(UICtrlMsg.CommonCongratulationClose);
         });
         ChannelMgr.Instance.SendEvent(EventNames.wakeUp_ui_wakeup_btn_click_success);
