@@ -48,13 +48,14 @@ public sealed class DispatcherTests : IDisposable
     {
         CtrlDispatcher.Instance.AddListener(Plain, Fail);
         Assert.Throws<InvalidOperationException>(() => CtrlDispatcher.Instance.Dispatch(Plain));
-        IMsgDispatcher[] guarded = [AppDispatcher.Instance, GameDispatcher.Instance, UICtrlDispatcher.Instance];
+        IMsgDispatcher[] guarded = [AppDispatcher.Instance, GameDispatcher.Instance, ModelDispatcher.Instance, UICtrlDispatcher.Instance];
         foreach (var dispatcher in guarded)
         {
-            dispatcher.AddListener(Plain, Fail);
+            dispatcher.AddPriorityListener(Plain, Fail);
+            dispatcher.AddOnceListener(Plain, () => seen.Add("once"));
             dispatcher.Dispatch(Plain);
         }
-        Assert.Equal(guarded.Length, host.Errors().Count());
+        Assert.Equal((guarded.Length, guarded.Length), (host.Errors().Count(), seen.Count));
 
         static void Fail() => throw new InvalidOperationException("on purpose");
     }

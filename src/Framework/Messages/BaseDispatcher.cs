@@ -1,13 +1,14 @@
 namespace Quillmoor;
 
 /// <summary>Base class of dispatchers. A dispatched message reaches its listeners immediately, inside the call.</summary>
-public abstract class BaseDispatcher<T, TKey> : IListeners<TKey>, IDisposable
+/// <param name="isGuarded">True if the exception of a single listener is logged too. By default it reaches the sender.</param>
+public abstract class BaseDispatcher<T, TKey>(bool isGuarded = false) : IListeners<TKey>, IDisposable
     where T : BaseDispatcher<T, TKey>, new()
     where TKey : notnull
 {
     public static T Instance => GameRun.Current.Single<T>();
 
-    public KeyedListenerTable<TKey> Listeners { get; } = new();
+    public KeyedListenerTable<TKey> Listeners { get; } = new(isGuarded);
 
     public void Clear() => Listeners.Clear();
 
@@ -21,7 +22,7 @@ public abstract class BaseDispatcher<T, TKey> : IListeners<TKey>, IDisposable
 }
 
 /// <summary>A dispatcher with keys as messages. All messages have the same type of payload.</summary>
-public abstract class BaseDispatcher<T, TKey, TParam> : BaseDispatcher<T, TKey>, IListeners<TKey, TParam>
+public abstract class BaseDispatcher<T, TKey, TParam>(bool isGuarded = false) : BaseDispatcher<T, TKey>(isGuarded), IListeners<TKey, TParam>
     where T : BaseDispatcher<T, TKey, TParam>, new()
     where TKey : notnull
 {
@@ -29,13 +30,7 @@ public abstract class BaseDispatcher<T, TKey, TParam> : BaseDispatcher<T, TKey>,
 }
 
 /// <summary>A dispatcher for messages that are declared as `Msg`.</summary>
-public abstract class MsgDispatcher<T> : BaseDispatcher<T, BaseMsg>, IMsgDispatcher where T : MsgDispatcher<T>, new()
+public abstract class MsgDispatcher<T>(bool isGuarded = false) : BaseDispatcher<T, BaseMsg>(isGuarded), IMsgDispatcher where T : MsgDispatcher<T>, new()
 {
-    public virtual void Dispatch<P>(Msg<P> msg, P param) => Listeners.Dispatch(msg, param);
-}
-
-/// <summary>Logs the exceptions of all listeners, even of a single one. The sender always continues.</summary>
-public abstract class SafeMsgDispatcher<T> : MsgDispatcher<T> where T : SafeMsgDispatcher<T>, new()
-{
-    public override void Dispatch<P>(Msg<P> msg, P param) => GameRun.Current.Guard(() => base.Dispatch(msg, param), typeof(T).Name);
+    public void Dispatch<P>(Msg<P> msg, P param) => Listeners.Dispatch(msg, param);
 }

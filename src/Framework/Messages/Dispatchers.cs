@@ -1,22 +1,25 @@
 namespace Quillmoor;
 
 /// <summary>Sends <see cref="AppMsg"/>: application, start stages, loading and waiting screens, connection, opened and closed screens.</summary>
-public sealed class AppDispatcher : SafeMsgDispatcher<AppDispatcher>;
+public sealed class AppDispatcher() : MsgDispatcher<AppDispatcher>(isGuarded: true);
 
 /// <summary>Sends <c>CtrlMsg</c>, the messages between controllers.</summary>
 public sealed class CtrlDispatcher : MsgDispatcher<CtrlDispatcher>;
 
 /// <summary>Sends <c>UICtrlMsg</c>, which open and close screens. A faulty screen does not stop the board that opens it.</summary>
-public sealed class UICtrlDispatcher : SafeMsgDispatcher<UICtrlDispatcher>;
+public sealed class UICtrlDispatcher() : MsgDispatcher<UICtrlDispatcher>(isGuarded: true);
 
-/// <summary>Sends <c>ModelMsg</c>, which report changed balances.</summary>
-public sealed class ModelDispatcher : MsgDispatcher<ModelDispatcher>;
+/// <summary>Sends <c>ModelMsg</c>, which report changed balances. A faulty listener does not stop the payment.</summary>
+public sealed class ModelDispatcher() : MsgDispatcher<ModelDispatcher>(isGuarded: true);
 
 /// <summary>Sends <c>GameMsg</c>, the messages of the board. A faulty listener does not stop the removal of blocks.</summary>
-public sealed class GameDispatcher : SafeMsgDispatcher<GameDispatcher>;
+public sealed class GameDispatcher() : MsgDispatcher<GameDispatcher>(isGuarded: true);
 
-/// <summary>Reports a changed field of the stored data. The message is the key of the field ("Preferences_maxScore").</summary>
-public sealed class DataDispatcher : BaseDispatcher<DataDispatcher, string, ValueTuple>;
+/// <summary>
+/// Reports a changed field of the stored data. The message is the key of the field ("Preferences_maxScore"). A faulty listener does not stop the code
+/// that changes the field.
+/// </summary>
+public sealed class DataDispatcher() : BaseDispatcher<DataDispatcher, string, ValueTuple>(isGuarded: true);
 
 /// <summary>Reports a server timer that has ended. The message is the tag of the timer.</summary>
 public sealed class NetTimerDispatcher : BaseDispatcher<NetTimerDispatcher, string, TimerCallBackData>;
@@ -30,7 +33,7 @@ public sealed class ValueChange<V>(V oldValue = default!, V newValue = default!)
 }
 
 /// <summary>Base class of dispatchers that report the old and the new value of a field.</summary>
-public abstract class ChangeDispatcher<T, V> : BaseDispatcher<T, string, ValueChange<V>> where T : ChangeDispatcher<T, V>, new()
+public abstract class ChangeDispatcher<T, V>() : BaseDispatcher<T, string, ValueChange<V>>(isGuarded: true) where T : ChangeDispatcher<T, V>, new()
 {
     private readonly ValueChange<V> change = new();
 

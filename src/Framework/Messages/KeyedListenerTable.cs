@@ -13,17 +13,18 @@ public interface IListeners<TKey, TParam> : IListeners<TKey> where TKey : notnul
 /// Listeners by key. They are called in this order: priority, normal, late, once. Each dispatcher has a table. A table can also be used without
 /// a dispatcher.
 /// </summary>
-public sealed class KeyedListenerTable<TKey> : IListeners<TKey, object?> where TKey : notnull
+/// <param name="isGuarded">True if the exception of a single listener is logged too. By default it reaches the sender.</param>
+public sealed class KeyedListenerTable<TKey>(bool isGuarded = false) : IListeners<TKey, object?> where TKey : notnull
 {
     KeyedListenerTable<TKey> IListeners<TKey>.Listeners => this;
 
-    internal ListenerTable<TKey> Priority { get; } = new();
+    internal ListenerTable<TKey> Priority { get; } = new(isGuarded);
 
-    internal ListenerTable<TKey> Normal { get; } = new();
+    internal ListenerTable<TKey> Normal { get; } = new(isGuarded);
 
-    internal ListenerTable<TKey> Late { get; } = new();
+    internal ListenerTable<TKey> Late { get; } = new(isGuarded);
 
-    internal ListenerTable<TKey> Once { get; } = new();
+    internal ListenerTable<TKey> Once { get; } = new(isGuarded);
 
     /// <summary>Returns true if the key has a listener. Can be called from any thread.</summary>
     public bool HasKey(TKey key) => Priority.HasKey(key) || Normal.HasKey(key) || Late.HasKey(key) || Once.HasKey(key);

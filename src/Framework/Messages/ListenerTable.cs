@@ -6,7 +6,8 @@ namespace Quillmoor;
 /// A list of listeners for each key. A listener has one parameter or none. Two listeners are equal if they are the same method of the same
 /// object.
 /// </summary>
-public sealed class ListenerTable<TKey> where TKey : notnull
+/// <param name="isGuarded">True if the exception of a single listener is logged too. By default it reaches the sender.</param>
+public sealed class ListenerTable<TKey>(bool isGuarded = false) where TKey : notnull
 {
     private readonly ConcurrentDictionary<TKey, List<Delegate>> lists = new();
 
@@ -40,7 +41,7 @@ public sealed class ListenerTable<TKey> where TKey : notnull
 
     /// <summary>
     /// Calls the listeners of a key in order. If there are several, their exceptions are logged. The exception of a single listener reaches the
-    /// sender.
+    /// sender, unless the table is guarded.
     /// </summary>
     public void Call<P>(TKey key, P param, string errorPrefix = "") => Call(key, param, Call, errorPrefix);
 
@@ -49,7 +50,7 @@ public sealed class ListenerTable<TKey> where TKey : notnull
     {
         if (!lists.TryGetValue(key, out var list) || list.Count == 0)
             return;
-        if (list.Count == 1)
+        if (list.Count == 1 && !isGuarded)
         {
             call(list[0], param);
             return;

@@ -153,6 +153,19 @@ public sealed class PaymentTests
     }
 
     [Fact]
+    public void A_failing_listener_of_the_diamonds_does_not_cost_the_player_a_tool()
+    {
+        const string Key = PlayerDataMgr.KeyPrefix + nameof(Preferences.diamond);
+        var test = Cases["tool for diamonds"];
+        using var game = Prepare(test);
+        ValueChangeDispatcher<float>.Instance.AddListener(Key, static () => throw new InvalidOperationException("on purpose"));
+        DataDispatcher.Instance.AddPriorityListener(Key, static () => throw new InvalidOperationException("on purpose"));
+        test.Act(game);
+        Assert.Equal(test.After, test.State());
+        Assert.Equal((2, "0.00"), (game.Errors.Count(), game.Screen<MoneyUI>()!.Panel.Diamonds.Amount.Text));
+    }
+
+    [Fact]
     public void A_daily_reward_counts_for_the_day_of_its_claim()
     {
         using var game = new HeadlessGame(start: Noon.AddHours(12).AddSeconds(-20)).StartToLobby();

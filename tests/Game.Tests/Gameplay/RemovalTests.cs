@@ -48,11 +48,14 @@ public sealed class RemovalTests
     {
         using var played = new PlayedGame("1123", "3344");
         PlayedGame.World.LevelEntity.GetBlock((0, 1)).SetBlockType(BlockType.Chest);
-        GameDispatcher.Instance.AddListener(GameMsg.ChestEliminated, static () => throw new InvalidOperationException("on purpose"));
+        GameDispatcher.Instance.AddListener(GameMsg.ChestEliminated, Fail);
+        GameDispatcher.Instance.AddPriorityListener(GameMsg.EliminateEnd, Fail);
         played.Tap(0, 1);
         Assert.True(BotPlayer.CanTap);
         Assert.Equal(["..23", "3344"], PlayedGame.Board);
-        Assert.Contains(played.Game.Errors, static line => line.Contains("on purpose", StringComparison.Ordinal));
+        Assert.Equal(2, played.Game.Errors.Count());
+
+        static void Fail() => throw new InvalidOperationException("on purpose");
     }
 
     [Fact]
