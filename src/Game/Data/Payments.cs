@@ -204,8 +204,13 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         {
             Settle(payment, await WSNetMgr.Instance.SendRpcTask(payment.CreateRequest()));
         }
-        catch (OperationCanceledException)
+        catch (Exception e)
         {
+            // The request is cancelled if its answer is lost.
+            if (e is not OperationCanceledException)
+                LogUtil.LogError(e);
+            if (!payment.IsAsked)
+                return;
             if (!payments.Exists(IsUnclear))
                 certainCash = Player.PPCoin;
             payment.State = PaymentState.Unclear;

@@ -152,6 +152,36 @@ public sealed class PaymentTests
         }
     }
 
+    /// <summary>The first error prevents the request, the others follow an answer.</summary>
+    [Fact]
+    public void An_error_before_or_after_an_answer_is_logged_and_a_payment_is_sent_again()
+    {
+        using var game = Prepare(Cases["prize of the wheel"]);
+        var won = RewardUtil.WinCash(5);
+        (var body, won.body) = (won.body, null);
+        Payments.Instance.Pay(won);
+        Assert.Single(game.Errors);
+
+        won.body = body;
+        game.Host.Run.Settings.Saving += FailOnce;
+        game.LoseServer();
+        game.Advance(1);
+        Assert.Equal((5, 2), (Player.PPCoin, game.Errors.Count()));
+
+        AwaitedRequest.Send<S2C_get_verify_code>(
+            new C2S_get_verify_code { data = new() { phone_number = "15550100" } }, static _ => throw new InvalidOperationException("on purpose"), static _ => { });
+        game.Advance(1);
+        Assert.Equal(3, game.Errors.Count());
+
+        void FailOnce()
+        {
+            if (won.State != PaymentState.Booked)
+                return;
+            game.Host.Run.Settings.Saving -= FailOnce;
+            throw new InvalidOperationException("on purpose");
+        }
+    }
+
     [Fact]
     public void A_failing_listener_of_the_diamonds_does_not_cost_the_player_a_tool()
     {

@@ -44,11 +44,16 @@ public static class AwaitedRequest
             // The connection was lost before the answer arrived.
         }
         AppFacade.HideWaiting();
+        GameRun.Current.Guard(() => End(answer, getStatus, ended), nameof(AwaitedRequest));
+    }
+
+    private static void End<T>(T? answer, Func<T, int?> getStatus, Action<T?> ended) where T : BaseS2CJsonProto
+    {
         var isAccepted = answer != null && string.IsNullOrEmpty(answer.err) && getStatus(answer) == Accepted;
         if (!isAccepted)
             Tell(answer?.err is { Length: > 0 } refusal ? refusal : NoAnswer);
         if (isAccepted || !string.IsNullOrEmpty(answer?.err))
-            GameRun.Current.Guard(() => ended(isAccepted ? answer : null), nameof(AwaitedRequest));
+            ended(isAccepted ? answer : null);
     }
 
     private static void Tell(string text) => CommonUtil.Instance.ShowTips(LangueText.GetText(text));
