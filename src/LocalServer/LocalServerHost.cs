@@ -194,7 +194,7 @@ public sealed class LocalServerHost : IDisposable
             var connections = new SocketTransportFactory(Options.Create(transport), logs);
             using var server = new KestrelServer(Options.Create(options), connections, logs);
             var sockets = new WebSocketMiddleware(Serve, Options.Create(upgrade), logs);
-            await server.StartAsync(new SocketApplication(sockets), CancellationToken.None);
+            await server.StartAsync(new SocketApplication(sockets, log), CancellationToken.None);
             await Task.Delay(Timeout.Infinite, stopping.Token).ContinueWith(_ => { }, TaskScheduler.Default);
             await server.StopAsync(new CancellationToken(canceled: true));
         }
@@ -219,7 +219,7 @@ public sealed class LocalServerHost : IDisposable
         await new SocketClient(this, await context.WebSockets.AcceptWebSocketAsync(), log).Run(stopping.Token);
     }
 
-    private sealed class SocketApplication(WebSocketMiddleware sockets) : IHttpApplication<HttpContext>
+    private sealed class SocketApplication(WebSocketMiddleware sockets, Action<string> log) : IHttpApplication<HttpContext>
     {
         public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
@@ -227,6 +227,8 @@ public sealed class LocalServerHost : IDisposable
 
         public void DisposeContext(HttpContext context, Exception? exception)
         {
+            if (exception != null)
+                log($"A connection has ended with an error: {exception.GetType().Name} {exception.StackTrace}");
         }
     }
 }

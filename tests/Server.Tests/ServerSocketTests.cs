@@ -76,6 +76,21 @@ public sealed class ServerSocketTests : IDisposable
     }
 
     [Fact]
+    public async Task An_error_that_ends_a_connection_is_logged()
+    {
+        var fault = new TaskCompletionSource<string>();
+        using var host = LocalServerHost.Start(home, 18066, line =>
+        {
+            if (line.StartsWith("Dropped", StringComparison.Ordinal))
+                throw new InvalidDataException("on purpose");
+            fault.TrySetResult(line);
+        });
+        using var socket = await Connect(host.Address);
+        await Send(socket, new string('x', 2_000_000));
+        Assert.Contains(nameof(InvalidDataException), await fault.Task.WaitAsync(Stop));
+    }
+
+    [Fact]
     public async Task A_web_page_cannot_reach_the_server()
     {
         using var host = LocalServerHost.Start(home, 18066);

@@ -80,7 +80,7 @@ public sealed class AudioClip
             throw new FormatException("the file contains no sound");
         }
         var clip = new AudioClip(name, reader.Channels, reader.SampleRate, new short[checked((int)reader.TotalSamples * reader.Channels)]);
-        Task.Run(() => clip.Decode(reader));
+        Task.Run(() => GameRun.Current.Guard(() => clip.Decode(reader), name));
         return clip;
     }
 
