@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Quillmoor;
 
 /// <summary>Delivers the messages of the server to their listeners, a few in each frame.</summary>
@@ -8,7 +10,7 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 
     private readonly KeyedListenerTable<string> listeners = new();
     private readonly Dictionary<string, Action<BaseS2CJsonProto>> deliveries = [];
-    private readonly Queue<BaseS2CJsonProto> waiting = new();
+    private readonly ConcurrentQueue<BaseS2CJsonProto> waiting = new();
     private long waitingSize;
     private int batchSize = 10;
     private IReadOnlyCollection<string> quietNames = [];
@@ -33,12 +35,13 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
     /// <summary>Raised when a full queue has room again.</summary>
     public event Action? HasRoom;
 
-    public bool IsFull => waitingSize > MaxWaitingSize;
+    public bool IsFull => Interlocked.Read(ref waitingSize) > MaxWaitingSize;
 
+    /// <summary>Queues a message. Can be called from any thread.</summary>
     public void Dispatch(BaseS2CJsonProto response)
     {
+        Interlocked.Add(ref waitingSize, SizeOf(response));
         waiting.Enqueue(response);
-        waitingSize += SizeOf(response);
     }
 
     public void ClearProtoMsg()
@@ -56,9 +59,8 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
     protected override void OnUpdate()
     {
         var wasFull = IsFull;
-        for (var left = batchSize; left > 0 && waiting.TryDequeue(out var response); left--)
+        for (var left = batchSize; left > 0 && Take() is { } response; left--)
         {
-            waitingSize -= SizeOf(response);
             try
             {
                 Deliver(response);
@@ -80,10 +82,19 @@ public sealed class WSNetDispatcher : SingletonMono<WSNetDispatcher>
 
     private static int SizeOf(BaseS2CJsonProto response) => RecordSize + (response.GetRawJson()?.Length ?? 0);
 
+    private BaseS2CJsonProto? Take()
+    {
+        if (waiting.TryDequeue(out var response))
+            Interlocked.Add(ref waitingSize, -SizeOf(response));
+        return response;
+    }
+
     private void Forget()
     {
-        waiting.Clear();
-        waitingSize = 0;
+        while (Take() != null)
+        {
+            // Taking a message also reduces the size.
+        }
     }
 
     private void Deliver(BaseS2CJsonProto response)

@@ -207,6 +207,19 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void Answers_from_several_threads_all_arrive()
+    {
+        const int Answers = 100_000;
+        var count = 0;
+        var server = WSNetDispatcher.Instance;
+        server.Init(Answers, []);
+        server.AddListener<S2C_heartbeat>(_ => count++);
+        Parallel.For(0, Answers, _ => server.Dispatch(new S2C_heartbeat()));
+        host.Advance(1 / 60.0);
+        Assert.Equal((Answers, false), (count, server.IsFull));
+    }
+
+    [Fact]
     public void Listeners_for_answers_can_be_removed_or_run_only_once()
     {
         var heard = new List<string>();
