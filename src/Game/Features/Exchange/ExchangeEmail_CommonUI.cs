@@ -49,7 +49,7 @@ public partial class ExchangeEmail_CommonUI : BaseUI
 
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
 
-    [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant, matchTimeoutMilliseconds: 200)]
+    [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex Email();
 
     private void Confirm()
