@@ -75,6 +75,7 @@ internal sealed class Call(GameServer server, ClientSession? session, string? ui
             return null;
         var state = JsonUtil.FromJson<PlayerState>(json)!;
         EarlierVersions.CountDays(state);
+        EarlierVersions.KeepFriends(state);
         FixFutureTimes(state);
         players[uid] = (state, json);
         return state;

@@ -20,6 +20,13 @@ internal static class EarlierVersions
             player.DayNumber = player.LastLoginDay = player.LastCheckInDay = 1;
     }
 
+    /// <summary>Keeps the invented friends. Until 31 December 2026 they joined from the first day, without a share.</summary>
+    public static void KeepFriends(PlayerState player)
+    {
+        if (player.SharedOnDay == 0 && player.PaidFriends > player.Friends.Count)
+            player.SharedOnDay = 1;
+    }
+
     /// <summary>Returns true if a payment was processed. Until 30 December 2026 its name was stored without the request.</summary>
     public static bool IsBooked(PlayerState player, string name) => player.Booked.Contains(name);
 

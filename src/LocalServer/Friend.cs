@@ -5,13 +5,20 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
 {
     private const int DaysAwake = 3;
 
-    /// <summary>Returns all friends of a player. Invented friends join one after the other, depending on the player's login days.</summary>
+    /// <summary>Returns all friends of a player. An invented friend can be asleep from the day after joining.</summary>
     public static List<Friend> Of(Call call, PlayerState player) =>
     [
-        .. call.Settings.Friends.Where(friend => friend.FromDay <= player.LoginDays).Select(friend =>
-            new Friend(friend.Id, friend.Nick, player.RegisteredAt, friend.Online, friend.Asleep && !IsAwake(player, friend.Id))),
+        .. Invented(call, player, hasJoined: true).Select(friend => new Friend(friend.Id, friend.Nick, player.RegisteredAt, friend.Online,
+            friend.Asleep && friend.FromDay < DaysSinceShare(player) && !IsAwake(player, friend.Id))),
         .. player.Friends,
     ];
+
+    /// <summary>
+    /// Returns the invented friends who have joined, or those who will. They join one after the other, depending on the login days since the
+    /// player has shared the game. Before that there are none.
+    /// </summary>
+    public static IEnumerable<InventedFriend> Invented(Call call, PlayerState player, bool hasJoined) =>
+        call.Settings.Friends.Where(friend => player.SharedOnDay > 0 && friend.FromDay <= DaysSinceShare(player) == hasJoined);
 
     /// <summary>Returns the coins that the player has collected for waking up this friend.</summary>
     public static int Earned(Call call, PlayerState player, string id) =>
@@ -19,6 +26,15 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
 
     /// <summary>Returns true if the player has woken up this friend in the last <see cref="DaysAwake"/> login days.</summary>
     private static bool IsAwake(PlayerState player, string id) => player.Woken.Contains(id) && player.LoginDays < player.WokenOnDay + DaysAwake;
+
+    private static int DaysSinceShare(PlayerState player) => player.LoginDays - player.SharedOnDay + 1;
+
+    /// <summary>Pays the reward for new friends, and sends their number to the player.</summary>
+    public static void Welcome(Call call, PlayerState player)
+    {
+        PayForNew(call, player);
+        call.Notify("S2C_info", InfoBlocks.Build(call, player, ["invite", "invite_wakeup"]), to: player.Uid);
+    }
 
     /// <summary>Pays the reward for friends who have joined since the last call, in cash or in coins.</summary>
     public static void PayForNew(Call call, PlayerState player)

@@ -39,6 +39,10 @@ internal sealed class PlayerState
     public List<int> PaidTasks { get; set; } = [];
     public long DataVersion { get; set; }
 
+    /// <summary>The value of <see cref="LoginDays"/> when the player first shared the game, or 0.</summary>
+    public int SharedOnDay { get; set; }
+
+    /// <summary>Other players who have entered the player's code.</summary>
     public List<Friend> Friends { get; set; } = [];
 
     /// <summary>Friends whom the player has woken up.</summary>

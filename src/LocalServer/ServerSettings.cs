@@ -99,6 +99,7 @@ public sealed record TimerLimits(int MinTimeout, int MaxCount);
 
 public sealed record VerifyRules(int Seconds, int Tries, int Repeat, string Text);
 
+/// <param name="FromDay">The day on which the friend joins. The player shares the game on day 1.</param>
 public sealed record InventedFriend(string Id, string Nick, string Code, int FromDay, int Online, bool Asleep);
 
 public sealed record RaffleRules(int Pool, double SimulatedTicketsPerMinute, int Countdown, int History, InventedWinner[] Winners);

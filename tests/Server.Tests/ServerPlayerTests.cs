@@ -8,6 +8,8 @@ namespace Quillmoor.Tests;
 /// <summary>The stored data of players, also on damaged and full disks.</summary>
 public sealed class ServerPlayerTests : IDisposable
 {
+    private const string Share = """{"life":{"Have_N_share":1}}""";
+
     private readonly string home = Directory.CreateTempSubdirectory("quillmoor-").FullName;
 
     public void Dispose() => Directory.Delete(home, recursive: true);
@@ -73,23 +75,28 @@ public sealed class ServerPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Entering_the_code_of_a_player_makes_a_friend()
+    public void Friends_join_after_a_share_or_with_the_players_code()
     {
         using var server = new TestServer();
         var ann = server.Login();
         var code = (string)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["code"]!;
         Assert.Equal("This is your own invitation code", (string)ann.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]!);
+        ann.Ask("C2S_preferences", """{"life":{"Watch_N_videos":1}}""");
+        Assert.Equal((0, "0"), (CountFriends(), ann.Basic("USD").ToString()));
+        ann.Ask("C2S_preferences", Share);
+        Assert.Contains(ann.Received, static message => (int?)message["data"]!["invite"]?["count"] == 2);
 
         var bob = server.Login("bob");
         Assert.Null(bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]);
         Assert.Equal("You have already entered an invitation code", (string)bob.Ask("C2S_invited", $$"""{"code":"{{code}}"}""")["err"]!);
-        Assert.Equal(3, (int)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["count"]!);
-        Assert.Equal("3", ann.Basic("USD").ToString());
+        Assert.Equal((3, "3"), (CountFriends(), ann.Basic("USD").ToString()));
 
         // A game that has lost the answer asks again.
         Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
         Assert.Null(ann.Ask("C2S_redeem_invite", """{"id":1}""")["err"]);
         Assert.Single(ann.Basic("REDEEM_INVITEs")["INVITE"]!.AsArray());
+
+        int CountFriends() => (int)ann.Ask("C2S_info", """{"fields":["invite"]}""")["data"]!["invite"]!["count"]!;
     }
 
     [Fact]
@@ -116,8 +123,9 @@ public sealed class ServerPlayerTests : IDisposable
     public void Friends_unlock_redemptions_and_broadcasts_reach_only_their_sender()
     {
         using var server = new TestServer();
-        server.GameServer.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 1, 0, i == 0))];
+        server.GameServer.Settings.Friends = [.. Enumerable.Range(0, 6).Select(i => new InventedFriend("f" + i, "Robot", "CODE" + i, 0, 0, i == 0))];
         var ann = server.Login();
+        ann.Ask("C2S_preferences", Share);
         JsonNode Slots() => ann.Ask("C2S_info", """{"fields":["SPEC_COIN_records"]}""")["data"]!["SPEC_COIN_records"]!["PP"]!;
         Assert.False((bool)Slots()["switch_open"]!);
         ann.Ask("C2S_update_spec_coin", """{"change":2}""");

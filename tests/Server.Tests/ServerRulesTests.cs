@@ -49,8 +49,6 @@ public sealed class ServerRulesTests
         using var server = new TestServer();
         var game = server.Login();
         game.Ask("C2S_update_spec_coin", """{"change":20}""");
-        // Removes the reward for the two friends of a new player.
-        game.Ask("C2S_update_usd", """{"change":-2}""");
         game.Ask("C2S_update_usd", """{"change":10,"day_limit_conf_pos":["RewardsMax",0,"allCashRewardsMax"]}""");
 
         Assert.Equal(refusal, (string?)game.Ask(request, data)["err"]);

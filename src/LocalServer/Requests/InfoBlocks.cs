@@ -93,7 +93,7 @@ internal static class InfoBlocks
     {
         var friends = Friend.Of(call, player)
             .Select(friend => new FriendItem { uid = friend.Id, nick = friend.Nick, icon = "", type = SpecCoinRedeenItemType.friend });
-        var coming = call.Settings.Friends.Where(friend => friend.FromDay > player.LoginDays)
+        var coming = Friend.Invented(call, player, hasJoined: false)
             .Select(friend => new FriendItem { uid = friend.Id, nick = friend.Nick, icon = "", type = SpecCoinRedeenItemType.preFriend });
         return new JsonObject
         {

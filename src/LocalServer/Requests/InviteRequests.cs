@@ -22,8 +22,7 @@ internal static class InviteRequests
         if (call.Store.FindByCode(code) is { } uid && call.Open(uid) is { } inviter)
         {
             inviter.Friends.Add(new Friend(player.InviteCode, player.Name, call.Seconds));
-            Friend.PayForNew(call, inviter);
-            call.Notify("S2C_info", InfoBlocks.Build(call, inviter, ["invite", "invite_wakeup"]), to: uid);
+            Friend.Welcome(call, inviter);
         }
         else
             Call.Require(IsFromElsewhere(call, code), call.Errors.UnknownCode);

@@ -9,6 +9,7 @@ namespace Quillmoor.LocalServer;
 internal static class PreferenceRequests
 {
     private const int Achievement = 2;
+    private const string Shares = "Have_N_share";
     private const int SmallMember = 4 * 1024;
     private const int MaxRecordSize = 512 * 1024;
 
@@ -39,12 +40,24 @@ internal static class PreferenceRequests
             call.SetPreference(name, text);
             accepted[name] = text;
         }
+        if (accepted.TryGetValue(nameof(Preferences.life), out var counts))
+            NoteShare(call, counts);
         if (accepted.TryGetValue(nameof(Preferences.claim_achievements), out var achievements))
             PayTasks(call, areAchievements: true, call.Player.PaidAchievements, achievements);
         var tasks = accepted.GetValueOrDefault(nameof(Preferences.claim_dailytasks));
         if (tasks != null || accepted.ContainsKey(nameof(Preferences.date)))
             PayTasks(call, areAchievements: false, GetPaidTasks(call, accepted), tasks ?? "{}");
         return call.Server.Storage.IsSaved ? null : new Refusal(call.Errors.Server);
+    }
+
+    /// <summary>Lets the first invented friends join when the player has shared the game.</summary>
+    private static void NoteShare(Call call, string counts)
+    {
+        var player = call.Player;
+        if (player.SharedOnDay > 0 || JsonUtil.FromJson<Dictionary<string, int>>(counts)!.GetValueOrDefault(Shares) == 0)
+            return;
+        player.SharedOnDay = player.LoginDays;
+        Friend.Welcome(call, player);
     }
 
     /// <summary>

@@ -20,8 +20,7 @@ public sealed class BasicInfoTests
         Assert.Equal((isOn, isOn ? "yes" : "no"), (game.Screen<BasicInfoUI>() != null, game.Screen<TopBarUI>()!.Panel.HeaderPage.SelectedPage));
         if (game.Screen<BasicInfoUI>()?.Panel.Bar is not { } bar)
             return;
-        // If cash is off, the player has also earned credits for two friends.
-        Assert.Equal((isGiftsOn ? "1000" : "2000", canClick, isRedeemOn), (bar.Credit.Text, bar.Diamonds.Visible, bar.RedeemTitle.Visible));
+        Assert.Equal(("1000", canClick, isRedeemOn), (bar.Credit.Text, bar.Diamonds.Visible, bar.RedeemTitle.Visible));
         game.Click(bar.Diamonds);
         game.Advance(1);
         Assert.Equal(leadsTo, UIMgr.Instance.OpenUIs.LastOrDefault(static ui => ui.UIInfo.HasMask)?.UIName);

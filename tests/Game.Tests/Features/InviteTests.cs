@@ -9,7 +9,7 @@ public sealed class InviteTests
     private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
 
     [Fact]
-    public void A_friends_code_counts_once_and_three_friends_earn_a_card()
+    public void A_friends_code_counts_once_and_friends_who_join_after_a_share_earn_a_card()
     {
         string home;
         using (var game = new HeadlessGame(start: FirstDay).StartToBoard())
@@ -18,6 +18,10 @@ public sealed class InviteTests
             var panel = Open(game);
             game.Click(panel.CopyCode);
             Assert.Equal(InviteService.Instance.GetInviteCode(), game.Host.Clipboard);
+            Assert.Equal(("0", "0/3", false), (panel.Count.Text, First(panel).Count.Text, TaskProgressMgr.HasFinishedTask()));
+            game.Click(panel.Share);
+            game.Advance(5);
+            Assert.Equal(("2", "2/3"), (panel.Count.Text, First(panel).Count.Text));
             foreach (var (code, isInvited) in new[] { ("PARTY7", false), ("NOBODY7", false), ("PARTY77", true) })
             {
                 panel.Entry.Code.Text = code;

@@ -226,7 +226,10 @@ public sealed class RedeemTests
         var game = new HeadlessGame(values: switches.ToDictionary(static name => name, static _ => "true"), settings: settings);
         game.Host.Run.Enter();
         AppIdentity.Instance.SdkList = [new WindowPlatformOS(), channel, new BaseCoreSDK()];
-        return game.StartToBoard();
+        game.StartToBoard();
+        TaskProgressMgr.Instance.AddProgress(TaskKeys.Shares, 1);
+        game.Advance(4);
+        return game;
     }
 
     private static com_login Form(HeadlessGame game) => game.Screen<RedeemLoginUI>()!.Panel;

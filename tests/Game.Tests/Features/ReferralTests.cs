@@ -17,7 +17,7 @@ public sealed class ReferralTests
         game.Advance(1);
         var invite = game.Screen<InviteUI>()!.Panel;
         game.Click(invite.Code.Copy);
-        Assert.Equal(("2", InviteService.Instance.GetInviteCode()), (invite.Count.Text, game.Host.Clipboard));
+        Assert.Equal(("0", InviteService.Instance.GetInviteCode()), (invite.Count.Text, game.Host.Clipboard));
         game.Click(invite.BeInvited);
         game.Advance(1);
         var panel = game.Screen<ReferralCodeUI>()!.Panel;

@@ -17,8 +17,12 @@ public sealed class WakeUpTests
     {
         using var game = new HeadlessGame().StartToLobby();
         game.Server.Settings.WakeupCredit = 50;
+        // Friends fall asleep on the day after they have joined.
+        game.Server.Settings.Friends[1] = game.Server.Settings.Friends[1] with { FromDay = 0 };
         var start = Credit;
         new BotPlayer(game) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap);
+        TaskProgressMgr.Instance.AddProgress(TaskKeys.Shares, 1);
+        game.Advance(4);
         game.Click(game.Screen<MoneyUI>()!.Panel.Invite);
         game.Advance(1);
         game.Click(game.Screen<NewMakeup_InviteUI>()!.Panel.WakeUp);
