@@ -29,6 +29,7 @@ public sealed class InviteTests
                 game.Advance(3);
                 Assert.Equal((isInvited, null), (panel.Entry.StatePage.SelectedPage == "invited", game.Screen<GameLoadingUI>()));
             }
+            Assert.Equal("+300", panel.Entry.Bonus.Text);
             Assert.Equal(game.Server.Settings.StartCredit + InviteService.Instance.GetInvitedCredit(), PlayerDataMgr.Instance.Credit);
             Assert.False(First(panel).Claim.Enabled);
         }
@@ -55,6 +56,7 @@ public sealed class InviteTests
         nextDay.Advance(1);
         ModuleMgr.Instance.GetModel<InfoModel>().info.invite_wakeup!.summary!.count = 99;
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.InfoUpdated);
+        Assert.Equal("6/6", First(rewards).Count.Text);
         nextDay.Click(First(rewards).Claim);
         nextDay.Advance(0.5);
         form = (NM_makeupProcedure.com_rewardEmail)nextDay.Screen<ExchangeEmail_CommonUI>()!.Root!;

@@ -43,6 +43,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         Panel.Entry.Code.Prompt = LangueText.GetText("A friend's code");
         Panel.Link.SetText(Invite.GetInviteLink());
         Panel.Count.SetText(Invite.GetInviteCount());
+        Panel.Entry.Bonus.SetText("+" + Invite.GetInvitedCredit().ToString(CultureInfo.InvariantCulture));
         Panel.Entry.StatePage.SelectedIndex = Invite.IsInvited() ? 1 : 0;
         Panel.GiftsPage.SelectedIndex = CommonUtil.Instance.IsGiftsOn() ? 0 : 1;
         Panel.Rewards.ShowRows<InviteRewardItem>(Model<NewMakeup_InviteModel>().GetRows());
@@ -63,7 +64,7 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
             View.Value.SetText(ExchangeUtil.GetLocalMoneyText(Data.PayPalCardPrice, roundOff: true));
             View.Task.SetText(LangueText.GetText(LangueVOSKey.invite_1, Task).Replace("{0}", Data.InviteNum.ToString(CultureInfo.InvariantCulture)));
             View.Progress.Value = NewMakeup_InviteModel.GetProgress(Data) * 100;
-            View.Count.SetText(InviteService.Instance.GetInviteCount() + "/" + Data.InviteNum);
+            View.Count.SetText(Math.Min(Invite.GetInviteCount(), Data.InviteNum) + "/" + Data.InviteNum);
             View.Claim.Enabled = Invites.IsClaimable(Data);
         }
     }

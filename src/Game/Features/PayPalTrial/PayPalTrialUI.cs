@@ -44,7 +44,7 @@ public sealed class PayPalTrialUI : BaseUI<com_paypalTrial>
             ? LangueText.GetText("Successfully")
             : account.GetCurrency() + " " + (account.GetUsdRate() * trial.FirstRedeemUsd).ToString("F2", CultureInfo.InvariantCulture));
         Panel.Online.SetText($"( {(isTimeReached ? 1 : 0)}/1 )");
-        Panel.FriendCount.SetText($"( {PayPalTrialModel.GetInvitedCount()}/{trial.RequiredFriends} )");
+        Panel.FriendCount.SetText($"( {Math.Min(PayPalTrialModel.GetInvitedCount(), trial.RequiredFriends)}/{trial.RequiredFriends} )");
         Panel.CutTime.Time.SetText(LangueText.GetText("-{0}H Time").Replace("{0}", trial.AdsReduceTime.ToString(CultureInfo.InvariantCulture)));
         Panel.Cooldown.SetText(TimeMgr.FormatCountdown(trial.NextAdTime - now));
         Panel.StatePage.SelectedPage = isTimeReached ? trial.HasEnoughFriends() ? "ready" : "friends"
