@@ -21,6 +21,7 @@ public sealed class RaffleTests
         game.Click(game.Screen<RaffleRulesUI>()!.Panel.Close);
         game.Advance(1);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.RaffleRequestState);
+        Assert.Equal("A gift for you!", game.Screen<RaffleRewardPopUI>()!.Panel.Heading.Text);
         game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
         game.Advance(1);
         Assert.Equal(("1", null), (panel.Tickets.Text, game.Screen<RaffleRewardPopUI>()));
@@ -34,23 +35,26 @@ public sealed class RaffleTests
         game.Click(Shop(panel, 2).Buy);
         game.Advance(1);
         Assert.Equal(500, PlayerDataMgr.Instance.Credit);
+        var toast = game.Screen<TipsUI>()!.Panel.Content;
+        Assert.InRange(toast.Y, panel.Winner.Y + panel.Winner.Height, panel.Prizes.Y - toast.Height);
 
         Assert.True(game.Host.AdvanceUntil(() => panel.Pending.DrawPage.SelectedPage == "set", 120));
         Assert.False(Shop(panel, 0).Buy.Enabled);
         var drawBefore = panel.DrawNumber.Text;
         game.Click(panel.Winners);
-        Assert.False(game.Host.AdvanceUntil(() => game.Screen<TipsUI>() != null, 60));
+        Assert.False(game.Host.AdvanceUntil(() => panel.Winner.ResultPage.SelectedPage == "lost", 60));
         Assert.Null(game.Screen<RaffleRewardPopUI>());
         game.Click(game.Screen<LotteryRankUI>()!.Panel.Close);
         Assert.True(game.Host.AdvanceUntil(() => game.Screen<RaffleRewardPopUI>() != null, 120));
         game.Advance(1);
-        Assert.Equal(("3000", null), (game.Screen<RaffleRewardPopUI>()!.Panel.Content.Amount.Text, game.Screen<TipsUI>()));
-        Assert.Equal("second", game.Screen<RaffleRewardPopUI>()!.Panel.Content.PrizePage.SelectedPage);
-        game.Click(game.Screen<RaffleRewardPopUI>()!.Panel.Claim);
+        var prize = game.Screen<RaffleRewardPopUI>()!.Panel;
+        Assert.Equal(("You won!", "second", "3000"), (prize.Heading.Text, prize.Content.PrizePage.SelectedPage, prize.Content.Amount.Text));
+        game.Click(prize.Claim);
         game.Advance(30);
         Assert.Null(game.Screen<RaffleRewardPopUI>());
         Assert.Equal(("3500", "0"), (panel.Credits.Amount.Text, panel.Tickets.Text));
         Assert.NotEqual(drawBefore, panel.DrawNumber.Text);
+        Assert.Equal("none", panel.Winner.ResultPage.SelectedPage);
     }
 
     [Fact]
@@ -118,7 +122,7 @@ public sealed class RaffleTests
     }
 
     [Fact]
-    public void A_lost_draw_names_the_winner_once_also_after_a_restart()
+    public void A_lost_draw_is_shown_until_the_next_one_ends_also_after_a_restart()
     {
         var settings = SureToWin(wanted: -1);
         using var first = new HeadlessGame(settings: settings).StartToBoard();
@@ -127,12 +131,12 @@ public sealed class RaffleTests
 
         using var game = new HeadlessGame(first.Home, settings: settings, start: first.Host.UtcNow.AddMinutes(10)).StartToBoard();
         game.Click(game.Screen<MainUI>()!.Panel.Raffle);
-        Assert.True(game.Host.AdvanceUntil(() => Toast()?.StartsWith("Not this time.", StringComparison.Ordinal) == true, 120));
-        Assert.Equal($"Not this time. {game.Screen<RaffleUI>()!.Panel.Winner.Nick.Text} won.", Toast());
-        game.Advance(10);
-        Assert.False(game.Host.AdvanceUntil(() => Toast() != null, 120));
-
-        string? Toast() => game.Screen<TipsUI>()?.Panel.Content.Tip.Text;
+        game.Advance(1);
+        var winner = game.Screen<RaffleUI>()!.Panel.Winner;
+        Assert.True(game.Host.AdvanceUntil(() => winner.ResultPage.SelectedPage == "lost", 120));
+        Assert.Equal($"Not this time. {winner.Nick.Text} won.", winner.Result.Text);
+        Assert.False(game.Host.AdvanceUntil(() => winner.ResultPage.SelectedPage == "none", 60));
+        Assert.True(game.Host.AdvanceUntil(() => winner.ResultPage.SelectedPage == "none", 120));
     }
 
     /// <summary>Opens the raffle without its rules and claims the free ticket.</summary>

@@ -143,21 +143,21 @@ public sealed class RaffleCtrl : BaseCtrl
         // Tickets count for one draw, so their number falls only when the next one begins.
         var isDrawOver = (Raffle.IsRevealScheduled && answer.data is { reveal_time: 0 }) || Raffle.info?.ticket > answer.data?.ticket;
         (Raffle.info, Raffle.IsOutdated) = (answer.data, false);
-        CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
         // Requests the winners after each draw, and again if their first answer was lost with the connection.
         if (isDrawOver || (Raffle.history == null && !pending.Contains(History)))
             CtrlDispatcher.Dispatch(CtrlMsg.RaffleRequestHistory);
         FollowDraw();
+        CtrlDispatcher.Dispatch(CtrlMsg.RaffleStateStored);
     }
 
-    /// <summary>Shows the winner's name if the player's tickets have lost. A prize has its own popup.</summary>
+    /// <summary>Finds out whether the player's tickets have lost. A prize has its own popup.</summary>
     private void FollowDraw()
     {
         if (Raffle.info is not { } info || Raffle.LastWinner is not { } last || pending.Contains(History))
             return;
         var draw = RaffleModel.OpenDraw;
-        if (draw != 0 && draw <= last.NO && info.last_reward == 0 && !IsClaiming && Raffle.history!.history!.Find(old => old.NO == draw) is { } winner)
-            CommonUtil.Instance.ShowTips(LangueText.GetText("Not this time. {0} won.").Replace("{0}", winner.name));
+        if (draw != 0 && draw <= last.NO && info.last_reward == 0 && !IsClaiming)
+            Raffle.LostDraw = draw;
         var next = info.ticket > 0 ? last.NO + 1 : 0;
         if (draw != next)
             RaffleModel.OpenDraw = next;

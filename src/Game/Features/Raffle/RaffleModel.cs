@@ -25,6 +25,9 @@ public sealed class RaffleModel : BaseModel
         set => PrefsUtil.WriteInt(OpenDrawKey, value);
     }
 
+    /// <summary>The last draw in which the player's tickets have won nothing, or 0.</summary>
+    public int LostDraw { get; set; }
+
     public HistoryInfo? LastWinner => history?.history?.LastOrDefault();
 
     public bool IsRevealScheduled => info is { reveal_time: not 0 };

@@ -25,6 +25,7 @@ public sealed class RaffleRewardPopUI : BaseUI<com_raffleRewardPop>
     protected override void OnOpen()
     {
         kind = Ctrl<RaffleRewardPopUICtrl>().Param;
+        Panel.KindPage.SelectedIndex = (int)kind;
         if (kind == RaffleRewardKind.reward && Model<RaffleModel>().info is { } info)
         {
             Panel.Content.Amount.SetText((RewardKind)info.reward_type == RewardKind.diamond ? info.credit : ExchangeUtil.GetPrizeText(info.USDs));

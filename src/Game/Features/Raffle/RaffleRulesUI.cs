@@ -23,7 +23,11 @@ public sealed class RaffleRulesUI : BaseUI<com_lotteryRules>
 
     private sealed class RulesPage : BaseItem<com_rules, string>
     {
-        public override void Refresh() => View!.GldRuleImg.Url = CommonIconMgr.GetCommonIconUrl(Data);
+        public override void Refresh()
+        {
+            View!.GldRuleImg.Url = CommonIconMgr.GetCommonIconUrl(Data);
+            View.PagePage.SelectedIndex = Array.IndexOf(RaffleModel.RuleImages, Data);
+        }
     }
 }
 

@@ -37,6 +37,8 @@ public sealed class RaffleUI : BaseUI<com_raffle>
         if (winner == null)
             return;
         Panel.Winner.Nick.SetText(winner.name);
+        Panel.Winner.ResultPage.SelectedIndex = winner.NO == model.LostDraw ? 1 : 0;
+        Panel.Winner.Result.SetText(LangueText.GetText("Not this time. {0} won.").Replace("{0}", winner.name));
         CommonUtil.Instance.GetPlayerHead(Panel.Winner.Avatar, winner.icon, winner.name);
         Panel.Winner.Flag.Url = CommonIconMgr.GetNationIconUrl(winner.country ?? "");
     }
