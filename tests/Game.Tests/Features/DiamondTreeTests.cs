@@ -10,7 +10,7 @@ public sealed class DiamondTreeTests
     {
         using var game = new HeadlessGame().StartToBoard();
         var button = game.Screen<MoneyUI>()!.Panel.Tree;
-        Assert.Equal(1, button.DotPage.SelectedIndex);
+        Assert.Equal((1, "Lv. 1"), (button.DotPage.SelectedIndex, button.Level.ShownText));
         game.Click(button);
         game.Advance(0.5);
         var panel = game.Screen<DiamondTreeUI>()!.Panel;

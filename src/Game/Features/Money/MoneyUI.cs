@@ -91,7 +91,7 @@ public sealed class MoneyUI : BaseUI<com_basicInfo>
 
     private void ShowRipeTree(bool isRipe) => Panel.Tree.DotPage.SelectedIndex = Panel.Tree.RipePage.SelectedIndex = isRipe ? 1 : 0;
 
-    private void ShowLevel() => Panel.Tree.Level.SetText(QMLocalDataCtrl.Instance.CurLevel.ToString(CultureInfo.InvariantCulture));
+    private void ShowLevel() => Panel.Tree.Level.SetVar("value", QMLocalDataCtrl.Instance.CurLevel.ToString(CultureInfo.InvariantCulture));
 }
 
 public sealed class MoneyUICtrl() : ScreenCtrl<MoneyUI>(UICtrlMsg.MoneyOpen, UICtrlMsg.MoneyClose)
