@@ -41,25 +41,40 @@ public sealed partial class GamePlayWorld
         var isReset = blocks >= ManyBlocks && groups.Count <= FewGroups;
         if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || blocks == 0 || (blocks > ManyBlocks && !isReset))
             return false;
-        var canHelp = isTips && isReset ? IsShuffleWelcome(groups) : CanDecideLevel(blocks, isReset ? 0 : PropSystem.MeteorCount);
-        if (!canHelp)
+        if (!CanHelp(groups, isTips, isReset))
             return false;
         Hold(Offer);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => OnOfferAnswered(isTips)));
         return true;
     }
 
-    /// <summary>Returns true if a shuffle can help. It must not break up a large group, or groups that already reach the target.</summary>
-    private static bool IsShuffleWelcome(List<List<(int X, int Y)>> groups) =>
-        groups.TrueForAll(static group => group.Count < LargeGroup)
-        && ScoreSystem.CurrentScore + groups.Sum(static group => ScoreSystem.ScoreForCount(group.Count)) < ScoreSystem.TargetScore();
-
-    /// <summary>Returns true if the level is lost without a tool, and can still be won with one that strikes this many blocks.</summary>
-    private static bool CanDecideLevel(int blocks, int struck)
+    /// <summary>Returns true if the board as it is misses the target, and a shuffle or a meteor can change that.</summary>
+    private bool CanHelp(List<List<(int X, int Y)>> groups, bool isTips, bool isReset)
     {
-        var (score, target) = (ScoreSystem.CurrentScore, ScoreSystem.TargetScore());
-        var best = ScoreSystem.ScoreForCount(struck) + ScoreSystem.ScoreForCount(blocks - struck) + ScoreSystem.BonusFor(0);
-        return score + ScoreSystem.BonusFor(blocks) < target && score + best >= target;
+        var missing = ScoreSystem.TargetScore() - ScoreSystem.CurrentScore;
+        var blocks = LevelEntity.GetActiveCount();
+        var others = blocks - groups.Sum(static group => group.Count);
+        if (groups.Sum(static group => ScoreSystem.ScoreForCount(group.Count)) + ScoreSystem.BonusFor(others) >= missing)
+            return false;
+        if (!isReset)
+            return EstimateMeteor(blocks) >= missing;
+        // While moves are left, a shuffle is welcome unless it breaks up a large group.
+        return isTips ? groups.TrueForAll(static group => group.Count < LargeGroup) : EstimateShuffle() >= missing;
+    }
+
+    /// <summary>Returns the points of a meteor, of the other blocks as one group, and the bonus. A single block cannot be removed, so it lowers the bonus.</summary>
+    private static int EstimateMeteor(int blocks)
+    {
+        var left = blocks - PropSystem.MeteorCount;
+        var rest = left == 1 ? ScoreSystem.BonusFor(1) : ScoreSystem.ScoreForCount(left) + ScoreSystem.BonusFor(0);
+        return ScoreSystem.ScoreForCount(PropSystem.MeteorCount) + rest;
+    }
+
+    /// <summary>Returns the points after a lucky shuffle. Each colour forms one group, but one block of it is left and lowers the bonus.</summary>
+    private int EstimateShuffle()
+    {
+        var colors = LevelEntity.GetActiveCells().CountBy(cell => LevelEntity.GetBlock(cell).Color).ToArray();
+        return colors.Sum(static color => ScoreSystem.ScoreForCount(color.Value - 1)) + ScoreSystem.BonusFor(colors.Length);
     }
 
     /// <summary>Marks the offer as made. This happens only after the answer, so that a player who quits before sees the offer again.</summary>

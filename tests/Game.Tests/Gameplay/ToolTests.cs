@@ -90,12 +90,17 @@ public sealed class ToolTests
     [Theory]
     [InlineData(true, 1500, null, "44", "12121")]
     [InlineData(true, 1510, "meteor", "44", "12121")]
-    [InlineData(true, 2200, null, "44", "12121")]
-    [InlineData(false, 1400, null, "44", "121133")]
-    [InlineData(false, 1410, "meteor", "44", "121133")]
-    [InlineData(false, 2000, "shuffle", "44", "3333333335", "1212121212", "2121212121")]
-    [InlineData(false, 400, null, "44", "3333333335", "1212121212", "2121212121")]
-    [InlineData(false, 2000, null, "44", "3333333333", "1212121212", "2121212121")]
+    [InlineData(true, 2150, "meteor", "44", "12121")]
+    [InlineData(true, 2160, null, "44", "12121")]
+    [InlineData(true, 2050, "meteor", "44", "121212")]
+    [InlineData(true, 2060, null, "44", "121212")]
+    [InlineData(true, 1800, "shuffle", "44", "1234512345", "3451234512")]
+    [InlineData(true, 1810, null, "44", "1234512345", "3451234512")]
+    [InlineData(false, 1860, null, "44", "121133")]
+    [InlineData(false, 1870, "meteor", "44", "121133")]
+    [InlineData(false, 1350, null, "44", "3333333335", "1212121212")]
+    [InlineData(false, 1360, "shuffle", "44", "3333333335", "1212121212")]
+    [InlineData(false, 2000, null, "44", "3333333333", "1212121212")]
     public void A_tool_is_offered_only_if_it_helps(bool isLast, int missing, string? offered, params string[] rows)
     {
         using var played = new PlayedGame(rows);
