@@ -41,7 +41,7 @@ public sealed partial class GamePlayWorld
         var isReset = blocks >= ManyBlocks && groups.Count <= FewGroups;
         if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || blocks == 0 || (blocks > ManyBlocks && !isReset))
             return false;
-        if (!CanHelp(groups, isTips, isReset))
+        if (!IsSwitchedOn(UICtrlMsg.PropPushOpen) || !CanHelp(groups, isTips, isReset))
             return false;
         Hold(Offer);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => OnOfferAnswered(isTips)));
@@ -104,7 +104,10 @@ public sealed partial class GamePlayWorld
         if (!ScoreSystem.IsTargetReached)
         {
             Data.IsStartNewGame = true;
-            UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
+            if (IsSwitchedOn(UICtrlMsg.GameOverOpen))
+                UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.GameOverOpen);
+            else
+                GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
             yield break;
         }
         if (!Data.FetchedPassRewardLevel.Contains(Data.CurLevel))
@@ -157,9 +160,14 @@ public sealed partial class GamePlayWorld
     private static IEnumerator CoReward(Msg<Action?> cashPopup)
     {
         yield return BoardSeen;
+        var popup = CommonUtil.Instance.IsGiftsOn() && IsSwitchedOn(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen;
+        if (!IsSwitchedOn(popup))
+            yield break;
         var isClosed = false;
-        var screens = UICtrlDispatcher.Instance;
-        screens.Dispatch(CommonUtil.Instance.IsGiftsOn() && screens.HasListener(cashPopup) ? cashPopup : UICtrlMsg.FreeDiamondOpen, () => isClosed = true);
+        UICtrlDispatcher.Instance.Dispatch(popup, () => isClosed = true);
         yield return new WaitUntil(() => isClosed);
     }
+
+    /// <summary>Returns false if a popup is switched off. The board must not wait for such a popup, because it never answers.</summary>
+    private static bool IsSwitchedOn(BaseMsg popup) => UICtrlDispatcher.Instance.HasListener(popup);
 }

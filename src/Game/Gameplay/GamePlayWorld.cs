@@ -180,7 +180,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StopLevel();
         LevelEntity.ClearBlocks();
         new TaskSequence()
-            .Add(!Data.HasPropTutorial, static step => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step))
+            .Add(!Data.HasPropTutorial && IsSwitchedOn(UICtrlMsg.HelpOpen), static step => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step))
             .Add(_ => BeginNewGame())
             .Run();
     }

@@ -156,6 +156,23 @@ public sealed class RunTests
         Assert.True(played.Game.Host.AdvanceUntil(() => UIMgr.Instance.GetTopPopup()?.GetType() == awaited));
     }
 
+    /// <summary>The move leaves five single blocks, with which a meteor could reach the missed target.</summary>
+    [Theory]
+    [InlineData(10_000, 2)]
+    [InlineData(-2_000, 1)]
+    public void The_game_continues_without_popups_that_are_switched_off(int lead, int next)
+    {
+        using var played = new PlayedGame("1111111111", "1111111111", "1111111111", "23232");
+        foreach (var popup in new[] { "ComboBonus", "FlopCard", "FreeDiamond", "PropPush", "GameOver", "Help" })
+            ModuleMgr.Instance.SetUICtrlEnabled(popup + "UICtrl", false);
+        Data.HasPropTutorial = false;
+        Data.Exp = ScoreSystem.TargetScore() + lead - ScoreSystem.ScoreForCount(30);
+        var levels = ListLevels();
+        played.Touch(0, 3);
+        Assert.True(played.Game.Host.AdvanceUntil(() => levels.Count > 0 && PlayedGame.World.IsAtRest));
+        Assert.Equal((next, 100), (Data.CurLevel, PlayedGame.World.LevelEntity.GetActiveCount()));
+    }
+
     [Theory]
     [InlineData("Continue", 500)]
     [InlineData("End this run", 0)]
