@@ -41,7 +41,7 @@ public sealed partial class GamePlayWorld
         var isReset = blocks >= ManyBlocks && groups.Count <= FewGroups;
         if ((isTips ? Data.IsTipsPushed : Data.IsFailedPushed) || blocks == 0 || (blocks > ManyBlocks && !isReset))
             return false;
-        if (!IsSwitchedOn(UICtrlMsg.PropPushOpen) || !CanHelp(groups, isTips, isReset))
+        if (!IsSwitchedOn(UICtrlMsg.PropPushOpen) || !CanHelp(groups, isReset))
             return false;
         Hold(Offer);
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.PropPushOpen, new PropPushData(isTips, isReset, _ => OnOfferAnswered(isTips)));
@@ -49,7 +49,7 @@ public sealed partial class GamePlayWorld
     }
 
     /// <summary>Returns true if the board as it is misses the target, and a shuffle or a meteor can change that.</summary>
-    private bool CanHelp(List<List<(int X, int Y)>> groups, bool isTips, bool isReset)
+    private bool CanHelp(List<List<(int X, int Y)>> groups, bool isReset)
     {
         var missing = ScoreSystem.TargetScore() - ScoreSystem.CurrentScore;
         var blocks = LevelEntity.GetActiveCount();
@@ -58,8 +58,8 @@ public sealed partial class GamePlayWorld
             return false;
         if (!isReset)
             return EstimateMeteor(blocks) >= missing;
-        // While moves are left, a shuffle is welcome unless it breaks up a large group.
-        return isTips ? groups.TrueForAll(static group => group.Count < LargeGroup) : EstimateShuffle() >= missing;
+        // A shuffle would break up a large group.
+        return EstimateShuffle() >= missing && groups.TrueForAll(static group => group.Count < LargeGroup);
     }
 
     /// <summary>Returns the points of a meteor, of the other blocks as one group, and the bonus. A single block cannot be removed, so it lowers the bonus.</summary>

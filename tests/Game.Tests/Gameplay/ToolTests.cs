@@ -100,6 +100,8 @@ public sealed class ToolTests
     [InlineData(false, 1870, "meteor", "44", "121133")]
     [InlineData(false, 1350, null, "44", "3333333335", "1212121212")]
     [InlineData(false, 1360, "shuffle", "44", "3333333335", "1212121212")]
+    [InlineData(false, 2160, "shuffle", "44", "3333333335", "1212121212")]
+    [InlineData(false, 2170, null, "44", "3333333335", "1212121212")]
     [InlineData(false, 2000, null, "44", "3333333333", "1212121212")]
     public void A_tool_is_offered_only_if_it_helps(bool isLast, int missing, string? offered, params string[] rows)
     {
