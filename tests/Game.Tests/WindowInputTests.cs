@@ -30,7 +30,7 @@ public sealed class WindowInputTests
             {
                 var e = new SDL_Event { type = (uint)(isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP) };
                 (e.button.button, e.button.down, e.button.clicks, e.button.x, e.button.y, e.button.timestamp) = (1, isDown, 1, at, 30, at * 1_000_000);
-                window.Take(e);
+                window.Handle(e);
             }
         }
     }

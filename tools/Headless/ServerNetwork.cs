@@ -62,7 +62,7 @@ public sealed class ServerNetwork : Network
                 Lose(1006, "refused");
                 return;
             }
-            session = network.Server.Connect(text => Later(() => Take(text)), () => Later(() => Lose(1011, "closed by the server")));
+            session = network.Server.Connect(text => Later(() => Receive(text)), () => Later(() => Lose(1011, "closed by the server")));
             State = SocketState.Open;
             Opened?.Invoke();
         });
@@ -110,7 +110,7 @@ public sealed class ServerNetwork : Network
                 message(session);
         }
 
-        private void Take(string text)
+        private void Receive(string text)
         {
             if (State != SocketState.Open)
                 return;

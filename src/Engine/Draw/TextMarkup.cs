@@ -50,14 +50,14 @@ internal sealed class TextMarkup
         while (at < text.Length)
         {
             var close = text[at] == '[' ? text.IndexOf(']', at) : -1;
-            if (close < 0 || !Take(text.AsSpan(at + 1, close - at - 1)))
+            if (close < 0 || !TryRead(text.AsSpan(at + 1, close - at - 1)))
                 plain.Append(text[at++]);
             else
                 at = close + 1;
         }
         return new TextMarkup(plain.ToString(), spans);
 
-        bool Take(ReadOnlySpan<char> tag)
+        bool TryRead(ReadOnlySpan<char> tag)
         {
             var now = spans[^1];
             if (tag.StartsWith("/"))

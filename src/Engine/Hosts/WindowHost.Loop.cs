@@ -113,18 +113,18 @@ public sealed unsafe partial class WindowHost
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
-            Take(e);
+            Handle(e);
         for (var left = due - Seconds; left > 0 && !Run.IsQuitting; left = due - Seconds)
         {
             if (left < 0.001)
                 SDL_DelayPrecise((ulong)(left * 1e9));
             else if (SDL_WaitEventTimeout(&e, (int)(left * 1000)))
-                Take(e);
+                Handle(e);
         }
         input.FlushMove();
     }
 
-    private void Take(in SDL_Event e)
+    private void Handle(in SDL_Event e)
     {
         switch (e.Type)
         {
@@ -168,7 +168,7 @@ public sealed unsafe partial class WindowHost
                     IsFullScreen = !IsFullScreen;
                 break;
             default:
-                input.Take(e);
+                input.Handle(e);
                 break;
         }
     }

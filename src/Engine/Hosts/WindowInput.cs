@@ -49,7 +49,7 @@ internal sealed class WindowInput(Input input)
     /// <summary>Pixels per unit of the window system.</summary>
     public float Density { get; set; } = 1;
 
-    public void Take(in SDL_Event e)
+    public void Handle(in SDL_Event e)
     {
         if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_MOTION)
         {

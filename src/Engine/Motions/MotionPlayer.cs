@@ -81,7 +81,7 @@ public sealed class MotionPlayer : Component
             bone.Show((float)part);
     }
 
-    protected internal override void OnWake() => Take(Object, null);
+    protected internal override void OnWake() => AddBones(Object, null);
 
     protected internal override void OnEnable()
     {
@@ -100,12 +100,12 @@ public sealed class MotionPlayer : Component
         }
     }
 
-    private void Take(SceneObject item, MotionBone? parent)
+    private void AddBones(SceneObject item, MotionBone? parent)
     {
         var bone = new MotionBone(item, parent);
         bones.Add(bone);
         foreach (var child in item.Children)
-            Take(child, bone);
+            AddBones(child, bone);
     }
 
     private MotionTrack? Make(string name, int times, double fade, double delay)

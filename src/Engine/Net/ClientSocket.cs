@@ -151,7 +151,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
             {
                 var bytes = message.ToArray();
                 Interlocked.Add(ref waiting, bytes.Length);
-                run.MainThread.Post(() => Take(got.MessageType, bytes));
+                run.MainThread.Post(() => Receive(got.MessageType, bytes));
             }
             else
             {
@@ -178,7 +178,7 @@ internal sealed class ClientSocket(GameRun run, string address) : ISocket
         Closed?.Invoke(code, reason);
     }
 
-    private void Take(WebSocketMessageType kind, byte[] bytes)
+    private void Receive(WebSocketMessageType kind, byte[] bytes)
     {
         if (State != SocketState.Open)
             Interlocked.Add(ref waiting, -bytes.Length);

@@ -62,7 +62,7 @@ internal sealed class SceneDrawing
         {
             batch.Clear();
             // Batches are only for graphics cards. Without one, a batch takes three times as long as single sprites.
-            while (canvas.Context != null && i + batch.Count < seen.Count && batch.Take(seen[i + batch.Count].Item, toPixels)) { }
+            while (canvas.Context != null && i + batch.Count < seen.Count && batch.TryAdd(seen[i + batch.Count].Item, toPixels)) { }
             var end = i + Math.Max(1, batch.Count);
             if (TryDrawBatch(canvas))
                 i = end;

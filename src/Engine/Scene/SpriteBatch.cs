@@ -18,7 +18,7 @@ internal sealed class SpriteBatch
     public void Clear() => sprites.Clear();
 
     /// <summary>Adds a sprite. Returns false if it does not match those already added.</summary>
-    public bool Take(Renderer item, Matrix3x2 toPixels)
+    public bool TryAdd(Renderer item, Matrix3x2 toPixels)
     {
         if (item is not SpriteRenderer { Sprite: not null, Glow.Alpha: 0, Strength: 1 } sprite || sprite.Color != SKColors.White)
             return false;

@@ -77,7 +77,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
             return;
         }
         if (known == null)
-            Note(order);
+            Save(order);
         else if (name != null && !known.IsAsked)
             (known.body, known.kind, known.order) = (order.body, order.kind, order.order);
         order = known ?? order;
@@ -87,7 +87,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     }
 
     /// <summary>Pays a reward with this request, now or after the next login.</summary>
-    public void Pay(IBookedOnce won) => Pay(Note(Payment.Of(won)));
+    public void Pay(IBookedOnce won) => Pay(Save(Payment.Of(won)));
 
     /// <summary>Adds a saved reward to its balance. Does nothing if the reward was already paid.</summary>
     public void Pay(Payment won)
@@ -109,7 +109,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     /// Saves a reward together with all changes of the player's record, such as the mark that it was claimed. The reward is paid later by
     /// <see cref="Pay(Payment)"/>.
     /// </summary>
-    public Payment Note(Payment won)
+    public Payment Save(Payment won)
     {
         Add(won);
         Player.Commit();

@@ -7,13 +7,13 @@ public sealed partial class PlayerDataMgr
     public double Usd
     {
         get => Info.basic?.USD ?? 0;
-        private set => TakeBalances(new Basic { USD = value });
+        private set => StoreBalances(new Basic { USD = value });
     }
 
     public int Credit
     {
         get => Info.basic?.credit ?? 0;
-        private set => TakeBalances(new Basic { credit = value });
+        private set => StoreBalances(new Basic { credit = value });
     }
 
     /// <summary>The server's balance of the cash that is exchanged for cards, in dollars. Screens show <see cref="Cash"/>.</summary>
@@ -27,7 +27,7 @@ public sealed partial class PlayerDataMgr
     private static S2C_info_data Info => ModuleMgr.Instance.GetModel<InfoModel>().info;
 
     /// <summary>Stores the balances that are not null. Sends no messages before the player's record is loaded.</summary>
-    public void TakeBalances(Basic named)
+    public void StoreBalances(Basic named)
     {
         var basic = Info.basic ??= new();
         var gain = (named.credit ?? 0) - Credit;

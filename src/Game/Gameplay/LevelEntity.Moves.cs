@@ -49,8 +49,8 @@ public sealed partial class LevelEntity
     public void SwapCells((int X, int Y) a, (int X, int Y) b)
     {
         var (first, second) = (GetBlock(a), GetBlock(b));
-        Take(first, b);
-        Take(second, a);
+        Place(first, b);
+        Place(second, a);
     }
 
     /// <summary>Moves a block to the position of its cell.</summary>
@@ -137,8 +137,8 @@ public sealed partial class LevelEntity
     private double Fall((int X, int Y) from, (int X, int Y) to)
     {
         var (block, hidden) = (GetBlock(from), GetBlock(to));
-        Take(block, to);
-        Take(hidden, from);
+        Place(block, to);
+        Place(hidden, from);
         hidden.BlockObject.LocalPosition = GetCellPosition(from);
         var tweens = GameRun.Current.Tweens;
         var item = block.BlockObject;
@@ -151,7 +151,7 @@ public sealed partial class LevelEntity
     }
 
     /// <summary>Moves a block to a cell of the grid. Stops its old animation first, because on a slow computer the block may still be falling.</summary>
-    private void Take(BlockUnit block, (int X, int Y) cell)
+    private void Place(BlockUnit block, (int X, int Y) cell)
     {
         GameRun.Current.Tweens.Kill(block.BlockObject);
         blocks[cell.X, cell.Y] = block;

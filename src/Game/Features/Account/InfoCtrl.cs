@@ -83,6 +83,6 @@ public sealed class InfoCtrl : BaseCtrl
         basic.gifts_switch = from.gifts_switch ?? basic.gifts_switch;
         if (basic.gifts_switch == true != wasOn)
             CtrlDispatcher.Dispatch(CtrlMsg.GiftsSwitchChanged);
-        PlayerDataMgr.Instance.TakeBalances(from);
+        PlayerDataMgr.Instance.StoreBalances(from);
     }
 }

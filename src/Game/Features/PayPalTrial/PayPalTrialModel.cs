@@ -49,7 +49,7 @@ public sealed class PayPalTrialModel : BaseModel
 
     public bool IsCooling() => NextAdTime >= Now;
 
-    public void Take(PayPalTrialInfo info)
+    public void Store(PayPalTrialInfo info)
     {
         IsReceived = info.is_got;
         OnlineSeconds = info.valid_online_time;
@@ -63,10 +63,10 @@ public sealed class PayPalTrialModel : BaseModel
     protected override void AddListeners()
     {
         if (FeatureSwitch.isOpenPayPalTrial)
-            CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, TakeRules);
+            CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, ReadRules);
     }
 
-    private void TakeRules()
+    private void ReadRules()
     {
         if (CommonUtil.Instance.GetConf()?.paypal_trial is not { } conf)
             return;

@@ -64,7 +64,7 @@ public sealed class PayPalTrialUICtrl() : ScreenCtrl<PayPalTrialUI>(UICtrlMsg.Pa
         if (!string.IsNullOrEmpty(answer.err) || answer.data?.paypal_trial is not { } info)
             return;
         LogUtil.Log($"[{Name}] OnPayPalTrialInfoUpdate() info:{JsonUtil.ToJson(info)}");
-        Trial.Take(info);
+        Trial.Store(info);
         UICtrlDispatcher.Dispatch(UICtrlMsg.PayPalTrialChanged);
         CtrlDispatcher.Dispatch(CtrlMsg.RedeemPayPalChanged);
     }

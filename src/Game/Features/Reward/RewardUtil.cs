@@ -36,17 +36,17 @@ public static class RewardUtil
     /// Saves diamonds that the player has won. Mark the reward as claimed in the player's record first. <see cref="Fly"/> then adds the diamonds to
     /// the balance.
     /// </summary>
-    public static Payment WinDiamonds(float amount) => Payments.Instance.Note(Payment.Of(amount));
+    public static Payment WinDiamonds(float amount) => Payments.Instance.Save(Payment.Of(amount));
 
     /// <summary>
     /// Saves cash that the player has won. Mark the reward as claimed in the player's record first. <see cref="Fly"/> then adds the cash to the
     /// balance.
     /// </summary>
     /// <param name="claim">The name of a reward that can be claimed only once. The server pays each name once.</param>
-    public static Payment WinCash(double amount, string? claim = null) => Payments.Instance.Note(Payment.Of(CreateCashRequest(amount), claim));
+    public static Payment WinCash(double amount, string? claim = null) => Payments.Instance.Save(Payment.Of(CreateCashRequest(amount), claim));
 
     public static Payment WinCash(double amount, BaseVO row, string field) =>
-        Payments.Instance.Note(Payment.Of(PlayerDataMgr.CreateCoinRequest("PP", amount, row, field)));
+        Payments.Instance.Save(Payment.Of(PlayerDataMgr.CreateCoinRequest("PP", amount, row, field)));
 
     public static C2S_update_spec_coin CreateCashRequest(double amount) =>
         PlayerDataMgr.CreateCoinRequest("PP", amount, CommonVerify, nameof(StaticVO.staticValue));

@@ -128,7 +128,7 @@ internal sealed class ServerTimers(NetTimerModel timers, Action<NetTimerData> en
         for (var i = 0; i < known.Count; i++)
         {
             if (known[i] is { id: not null } timer)
-                Take(timer);
+                Store(timer);
             else
                 LogUtil.LogError("[NetTimerCtrl] pack error,timers null cnt:" + i);
         }
@@ -147,7 +147,7 @@ internal sealed class ServerTimers(NetTimerModel timers, Action<NetTimerData> en
     }
 
     /// <summary>Stores the server's state of a timer, unless the game has changed, deleted or taken back the timer meanwhile.</summary>
-    private void Take(TimerData known)
+    private void Store(TimerData known)
     {
         var timer = new NetTimerData
         {
