@@ -18,7 +18,7 @@ internal sealed record Friend(string Id, string Nick, long Since, int OnlineSeco
     /// player has shared the game. Before that there are none.
     /// </summary>
     public static IEnumerable<InventedFriend> Invented(Call call, PlayerState player, bool hasJoined) =>
-        call.Settings.Friends.Where(friend => player.SharedOnDay > 0 && friend.FromDay <= DaysSinceShare(player) == hasJoined);
+        call.Settings.Friends.Where(friend => player.SharedOnDay > 0 && (friend.FromDay <= DaysSinceShare(player)) == hasJoined);
 
     /// <summary>Returns the coins that the player has collected for waking up this friend.</summary>
     public static int Earned(Call call, PlayerState player, string id) =>

@@ -9,7 +9,7 @@ public static class HomeFolder
     private static readonly TimeSpan LockTimeout = TimeSpan.FromSeconds(2);
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.1);
 
-    /// <summary>The system's folder for local application data. It is never on a network drive, where SQLite would not work.</summary>
+    /// <summary>The system's folder for local application data. On Windows it is never on a network drive, where SQLite would not work.</summary>
     public static readonly string Default = PathIn(Environment.SpecialFolder.LocalApplicationData);
 
     /// <summary>

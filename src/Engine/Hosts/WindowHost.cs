@@ -149,7 +149,8 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Shows an image until the game draws its first frame. <paramref name="backdrop"/> is the image next to the game in a wide window.</summary>
+    /// <summary>Shows an image until the game draws its first frame. In a very wide window it also continues the backdrop.</summary>
+    /// <param name="backdrop">The image next to the game in a wide window.</param>
     public void ShowFirst(string path, string backdrop)
     {
         this.backdrop = backdrop;

@@ -227,7 +227,7 @@ public sealed class GameRun : IDisposable
         var direction = -1;
         for (var x = from + halfStep; x - halfStep < to; x += 2 * halfStep, direction = -direction)
         {
-            foreach (var position in (float[])[-x, x])
+            foreach (var position in (ReadOnlySpan<float>)[-x, x])
             {
                 canvas.Save();
                 canvas.Translate(position, 0);

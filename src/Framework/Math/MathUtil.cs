@@ -65,7 +65,7 @@ public static partial class MathUtil
 
     public static float TimeToReach(float from, float to, float speed) => MathF.Abs(to - from) / speed;
 
-    /// <summary>Evaluates an expression such as "2 * (3 + 4.5) / -3". Throws if it is invalid.</summary>
+    /// <summary>Evaluates an expression such as "2 * (3 + 4.5) / -3". Whole numbers have 32 bits, and % needs whole numbers. Throws if it is invalid.</summary>
     public static string Evaluate(string expression) => Convert.ToString(new DataTable().Compute(expression, null), CultureInfo.InvariantCulture)!;
 
     /// <summary>Returns gradient noise from 0 to 1. The same position always has the same value.</summary>

@@ -111,7 +111,7 @@ internal static class SessionRequests
     /// <summary>
     /// Finds the account by its aid (the secret key). A uid alone opens an account only if no aid is stored for it. An unknown uid gets a new
     /// account, because a game keeps its uid even if the server has lost its data. The owner of the server gets the old account instead,
-    /// even if the game has lost both.
+    /// even if the game has lost its uid and its aid.
     /// </summary>
     private static PlayerState FindPlayer(Call call, CryptInfo? who)
     {

@@ -7,6 +7,7 @@ public sealed class CommonUtil : Singleton<CommonUtil>
     private const int LongAway = 300;
     private const int ManyUnits = 100;
     private const int SomeUnits = 50;
+    private const string Robot = "Robot ";
     private const int RobotHeads = 5;
 
     private static PlayerDataMgr Player => PlayerDataMgr.Instance;
@@ -57,7 +58,9 @@ public sealed class CommonUtil : Singleton<CommonUtil>
 
     /// <summary>Returns the drawing of a simulated player, always the same one for a name. Returns null for a real player.</summary>
     public string? GetRobotHead(string? name) =>
-        name is ['R', 'o', 'b', 'o', 't', ' ', var initial, ..] ? CommonIconMgr.GetCommonIconUrl($"icon_robot{initial % RobotHeads}") : null;
+        name?.Length > Robot.Length && name.StartsWith(Robot, StringComparison.Ordinal)
+        ? CommonIconMgr.GetCommonIconUrl($"icon_robot{name[Robot.Length] % RobotHeads}")
+        : null;
 
     public void GetPlayerHead(UILoader loader) => GetPlayerHead(loader, GetPersonal()?.icon);
 

@@ -14,10 +14,10 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private FlopPrize bonus = null!;
     private Payment? wonBonus;
 
-    /// <summary>True while a click selects the next card, even if it cannot turn yet.</summary>
+    /// <summary>True if the player can choose the next card.</summary>
     private bool canSelect;
 
-    /// <summary>The card that turns as soon as one can.</summary>
+    /// <summary>The chosen card. It turns when the bar has counted the last one.</summary>
     private int? selected;
 
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;

@@ -12,7 +12,7 @@ public sealed class HelpUI : BaseUI<com_help>
     {
         if (UIMgr.UILanguage != "ar")
             return;
-        foreach (var child in Panel.Children.Where(static child => !child.PivotAsAnchor))
+        foreach (var child in Panel.Children.Where(child => child != Mask))
             child.X = Panel.Width - child.X - child.Width;
     }
 }
