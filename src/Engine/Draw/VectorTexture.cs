@@ -91,8 +91,8 @@ internal sealed class VectorTexture : Texture
 
     private Task<SKImage> Start(float scale)
     {
-        var drawing = Task.Run(() => Draw(picture, scale));
-        drawing.ContinueWith(_ => run.MainThread.Post(() => Show(drawing)), TaskScheduler.Default);
+        var drawing = Task.Factory.StartNew(() => Draw(picture, scale), default, default, run.ImageScheduler);
+        drawing.ContinueWith(_ => run.MainThread.Post(() => Show(drawing)), TaskContinuationOptions.ExecuteSynchronously);
         return drawing;
     }
 

@@ -116,6 +116,9 @@ public sealed class GameRun : IDisposable
     /// <summary>True if drawing waits until all images are sharp, for tests and previews.</summary>
     internal bool WaitsForImages { get; set; }
 
+    /// <summary>Runs the tasks that render images. Tests replace it, so that they decide when an image is ready.</summary>
+    internal TaskScheduler ImageScheduler { get; set; } = TaskScheduler.Default;
+
     /// <summary>The part of the window that shows the game.</summary>
     public Screen Screen => Screen.Of(Host.ScreenSize);
 

@@ -41,7 +41,7 @@ internal sealed class UICachedGroup : IDisposable
         }
         (run.UI.CachesImages, run.WaitsForImages, run.DirtyRegions) = (true, waited, regions);
         foreach (var part in parts)
-            part.Finish(canvas.Context, atOnce: waited);
+            part.Finish(canvas.Context, run);
     }
 
     public bool IsUsed { get; set; }

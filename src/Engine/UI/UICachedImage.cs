@@ -39,15 +39,17 @@ internal sealed class UICachedImage(float maxArea) : IDisposable
 
     /// <summary>
     /// Renders the recorded drawing into an image. Very simple and very large drawings are not cached. Without a graphics card a large image is
-    /// rendered on another thread, unless <paramref name="atOnce"/> is set. Until the image is ready, the drawing is replayed in each frame.
+    /// rendered on another thread, unless the game waits for images. Until the image is ready, the drawing is replayed in each frame.
     /// </summary>
-    public void Finish(GRRecordingContext? context, bool atOnce)
+    public void Finish(GRRecordingContext? context, GameRun run)
     {
         area = new SKRect(MathF.Floor(area.Left) - Edge, MathF.Floor(area.Top) - Edge, MathF.Ceiling(area.Right) + Edge, MathF.Ceiling(area.Bottom) + Edge);
         var size = area.Width * area.Height;
         if (size > maxArea || drawings.Sum(static drawing => drawing.ApproximateOperationCount) <= FewSteps)
             return;
-        image = context != null || atOnce || size <= QuickArea ? Task.FromResult(ToImage(context)) : Task.Run(() => ToImage(null));
+        image = context != null || run.WaitsForImages || size <= QuickArea
+            ? Task.FromResult(ToImage(context))
+            : Task.Factory.StartNew(() => ToImage(null), default, default, run.ImageScheduler);
     }
 
     public void Draw(SKCanvas canvas, bool isPlaced, GameRun run)

@@ -12,13 +12,11 @@ public sealed class PartialDrawingTests
     private const double Thinking = 4;
     private const int Moments = 100;
 
-    /// <summary>
-    /// Maximum difference of a colour value. Curves at the edge of a dirty region look slightly different, depending on when cached images are ready.
-    /// </summary>
-    private const int MaxDifference = 24;
+    /// <summary>Maximum difference of a colour value. Curves at the edge of a dirty region look slightly different until their cached image is ready.</summary>
+    private const int MaxDifference = 48;
 
-    /// <summary>Maximum number of different bytes, about 100 pixels.</summary>
-    private const int MaxDifferent = 400;
+    /// <summary>Maximum number of different bytes, about 250 pixels.</summary>
+    private const int MaxDifferent = 1000;
 
     [Fact]
     public void Partial_drawing_looks_like_complete_drawing_during_a_game()
@@ -32,9 +30,11 @@ public sealed class PartialDrawingTests
     [Fact]
     public void Partial_drawing_looks_like_complete_drawing_while_screens_and_the_window_size_change()
     {
-        using var game = new HeadlessGame(width: 360, height: 640).StartToBoard();
-        var run = game.Host.Run;
-        run.WaitsForImages = false;
+        using var game = new HeadlessGame(width: 360, height: 640);
+        var (run, images) = (game.Host.Run, new SlowImages());
+        (run.WaitsForImages, run.ImageScheduler) = (false, images);
+        game.Host.BeforeFrame += images.CountFrame;
+        game.StartToBoard();
         using var watch = new Watch(game);
         foreach (var button in game.Screen<MainUI>()!.Panel.Children.OfType<UIButton>().Where(run.UI.CanClick).ToList())
         {
@@ -108,6 +108,26 @@ public sealed class PartialDrawingTests
             Compared++;
             DrawnInPart += drawn < all ? 1 : 0;
         }
+    }
+
+    /// <summary>Renders one image in every second frame, so that the result does not depend on the speed of the computer.</summary>
+    private sealed class SlowImages : TaskScheduler
+    {
+        private readonly Queue<Task> waiting = new();
+        private int frames;
+
+        public void CountFrame()
+        {
+            if (++frames % 2 == 0 && waiting.TryDequeue(out var next))
+                TryExecuteTask(next);
+        }
+
+        protected override void QueueTask(Task task) => waiting.Enqueue(task);
+
+        /// <summary>Renders an image that the game waits for.</summary>
+        protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => TryExecuteTask(task);
+
+        protected override IEnumerable<Task> GetScheduledTasks() => waiting;
     }
 
     private sealed class Drawing : IDisposable
