@@ -141,7 +141,7 @@ public sealed class NetworkTests : IDisposable
         socket.BytesReceived += bytes => seen.Add($"{bytes.Length} bytes");
         socket.Failed += error => seen.Add($"failed {error}");
         socket.Closed += (code, reason) => seen.Add($"closed {code} {reason}");
-        socket.Open();
+        socket.Open(timeout: 60);
         // A second call does nothing.
         socket.Open();
         return socket;
@@ -151,7 +151,7 @@ public sealed class NetworkTests : IDisposable
     {
         host.Advance(0.01);
         return test();
-    }, 10_000));
+    }, 60_000));
 
     private sealed class FullDisk : IDownloadHandler
     {

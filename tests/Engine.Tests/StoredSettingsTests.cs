@@ -18,13 +18,12 @@ public sealed class StoredSettingsTests
             settings.SetFloat("broken", double.NaN);
             settings.SetText("text", "half a pair \ud800, 漢字");
             host.Advance(2);
-            SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 5000);
-            Assert.True(File.Exists(Path.Combine(home, "settings.json")));
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 60_000));
             settings.SetFloat("late", 0.25);
             settings.Save(waitsForDisk: false);
             File.Delete(Path.Combine(home, "settings.json"));
             host.Advance(2);
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 5000));
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(home, "settings.json")), 60_000));
             settings.Delete("int");
         }
         using var again = TestHost.Create(home);

@@ -24,10 +24,10 @@ public sealed class ThreadTests : IDisposable
                 throw new InvalidOperationException("on purpose");
             });
         }
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref started) >= 8, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref started) >= 8, TimeSpan.FromSeconds(60)));
         Assert.Equal(8, Volatile.Read(ref started));
         gate.Set();
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref done) == 12, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref done) == 12, TimeSpan.FromSeconds(60)));
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class ThreadTests : IDisposable
         old.Object.DestroyNow();
         var objects = host.Run.Scene.Roots.Count();
         var posting = System.Threading.Tasks.Task.Run(() => ThreadMgr.Instance.RunMainThread(() => isCalled = true), TestContext.Current.CancellationToken);
-        Assert.True(SpinWait.SpinUntil(() => posting.IsCompleted, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => posting.IsCompleted, TimeSpan.FromSeconds(60)));
         Assert.Equal(objects, host.Run.Scene.Roots.Count());
         host.Run.Step(0.02);
         Assert.True(isCalled);

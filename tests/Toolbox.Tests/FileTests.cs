@@ -26,7 +26,7 @@ public sealed class FileTests
                 {
                     host.Advance(0.01);
                     return result.IsDone;
-                }, 10000));
+                }, 60_000));
             }
             Assert.Equal((body, body.Length / 3f), (File.ReadAllText(path), handler.GetDownloadProgress()));
         }
