@@ -21,6 +21,7 @@ internal sealed record StartOptions
         """;
 
     private const int MinSide = 100;
+    private const int MaxSide = 16384;
     private static readonly string[] Switch = ["true", "false"];
     private static readonly string[] Anything = [];
 
@@ -93,7 +94,7 @@ internal sealed record StartOptions
             "--home" => "a folder",
             "--server" => "an address such as ws://127.0.0.1:8066/",
             "--set" => "a name and a value, such as isOpenCheckIn=true",
-            "--size" => $"a width and a height of at least {MinSide}, such as 720x1280",
+            "--size" => $"a width and a height from {MinSide} to {MaxSide}, such as 720x1280",
             _ => "",
         };
         if (needed.Length > 0)
@@ -113,5 +114,5 @@ internal sealed record StartOptions
     private static bool IsServer(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "ws" or "wss";
 
     private static int? Side(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var side) && side is >= MinSide and <= 16384 ? side : null;
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var side) && side is >= MinSide and <= MaxSide ? side : null;
 }
