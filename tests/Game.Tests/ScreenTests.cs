@@ -15,7 +15,7 @@ public sealed class ScreenTests
         public List<string> Steps { get; } = [];
 
         /// <summary>Callbacks that run during a step, by the name of the step.</summary>
-        public Dictionary<string, Action> During { get; } = [];
+        public Dictionary<string, Action> During { get; init; } = [];
 
         protected override void OnConfig(UIInfo info)
         {
@@ -56,7 +56,11 @@ public sealed class ScreenTests
 
     private sealed class PauseProbeCtrl : ScreenCtrl<PauseProbe>
     {
+        public Dictionary<string, Action> During { get; } = [];
+
         public PauseProbe? Shown => View;
+
+        protected override PauseProbe CreateView() => new() { During = During };
     }
 
     private sealed class Page<T> : BaseUI<T> where T : UIComponent
@@ -234,6 +238,25 @@ public sealed class ScreenTests
         Assert.True(ctrl.Shown is { IsOpen: true } && ctrl.Shown != first);
         ctrl.Dispose();
         Assert.Null(ctrl.Shown);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_close_button_closes_a_screen_unless_it_has_a_handler_of_its_own(bool hasOwn)
+    {
+        using var host = Start();
+        var ctrl = new PauseProbeCtrl();
+        var (clicks, own) = (0, 0);
+        ctrl.During["create"] = () =>
+        {
+            ctrl.Shown!.SetAllButtonClick(() => clicks++);
+            if (hasOwn)
+                ctrl.Shown.Panel.Close.OnClick(() => own++);
+        };
+        ctrl.OpenUI();
+        ctrl.Shown!.Panel.Close.FireClick();
+        Assert.Equal((1, hasOwn ? 1 : 0, hasOwn), (clicks, own, ctrl.Shown != null));
     }
 
     [Fact]

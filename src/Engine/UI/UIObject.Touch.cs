@@ -72,6 +72,10 @@ public partial class UIObject
     /// <summary>True if code listens for touches on this object.</summary>
     public bool IsListening => Clicked != null || TouchBegan != null;
 
+    /// <summary>Returns true if code listens for touches with other handlers than <paramref name="calls"/>.</summary>
+    public bool HasOtherHandlers(ICollection<Action> calls) => TouchBegan != null
+        || (Clicked?.GetInvocationList() ?? []).Any(known => known.Target is not ClickCall wrapped || !calls.Contains(wrapped.Call));
+
     /// <summary>Returns the topmost touchable object at a point, or null. The point is in local coordinates.</summary>
     protected internal virtual UIObject? HitTest(Vector2 point) =>
         point.X >= 0 && point.Y >= 0 && point.X < width && point.Y < height ? this : null;

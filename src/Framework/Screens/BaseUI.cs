@@ -4,6 +4,7 @@ namespace Quillmoor;
 public abstract class BaseUI : MessageUser
 {
     private readonly ListenerRecorder listening = new();
+    private readonly HashSet<Action> sharedClicks = [];
     private BaseUICtrl? uiCtrl;
     private DynamicAssetLoader? assetLoader;
 
@@ -102,9 +103,10 @@ public abstract class BaseUI : MessageUser
 
     public int GetSortIndex() => Root == null ? -1 : Root.Parent?.GetChildIndex(Root) ?? -1;
 
-    /// <summary>Adds the same click handler to every button of the screen.</summary>
+    /// <summary>Adds the same click handler to every button of the screen. The close button still closes the screen.</summary>
     public void SetAllButtonClick(Action call, UIComponent? panel = null)
     {
+        sharedClicks.Add(call);
         foreach (var child in (panel ?? Root)?.Children ?? [])
         {
             if (child is UIButton button)
@@ -124,7 +126,7 @@ public abstract class BaseUI : MessageUser
             if (!IsClosed && !Step(step))
                 UIMgr.Internal_CloseUI(this, true);
         }
-        if (!IsClosed && BackButton is { IsListening: false } button)
+        if (!IsClosed && BackButton is { } button && !button.HasOtherHandlers(sharedClicks))
             button.OnClick(RequestClose);
         StepWhileOpen(() => listening.Record(AddListeners));
         StepWhileOpen(() => listening.Record(AddServerListeners));
