@@ -56,7 +56,7 @@ public sealed class SceneObjectTests : IDisposable
 
         var area = HierarchyUtil.CombineColliders(root);
         Assert.True(Vector2.Distance(area.Size, new Vector2(4, 3)) < 0.001);
-        host.Advance(0.1);
+        Assert.Same(area, Assert.Single(root.GetAll<BoxCollider>()));
         Assert.Same(area, Assert.Single(host.Run.Input.World.Areas));
     }
 

@@ -40,7 +40,10 @@ public abstract class Component
 
     public void StopAllRoutines() => Run.Scene.Routines.StopAll(this);
 
+    /// <summary>Destroys the component at the end of the frame.</summary>
     public void Destroy() => Run.Scene.DestroyLater(this);
+
+    public void DestroyNow() => Object.Remove(this);
 
     /// <summary>Called when the component is added.</summary>
     protected internal virtual void OnWake() { }

@@ -49,11 +49,8 @@ public static class HierarchyUtil
     /// <summary>Replaces all colliders of an object and its descendants with one that covers the visible ones.</summary>
     public static BoxCollider CombineColliders(SceneObject root)
     {
-        foreach (var old in root.GetAll<BoxCollider>())
-        {
-            old.Enabled = false;
-            old.Destroy();
-        }
+        foreach (var old in root.GetAll<BoxCollider>().ToList())
+            old.DestroyNow();
         var bounds = ObjectUtil.GetLocalBounds(root);
         var area = root.Add<BoxCollider>();
         area.Offset = new Vector2(bounds.MidX, bounds.MidY);
