@@ -79,9 +79,10 @@ public sealed class PlayerStore : IDisposable
     /// its record soon after the first login.
     /// </summary>
     public void DeleteUnusedPlayers() => Execute(
+        // DISTINCT makes SQLite list all uids in one pass. Otherwise it searches for each uid, and a search reads large values completely.
         """
         DELETE FROM players WHERE uid IN (
-            SELECT uid FROM players WHERE NOT EXISTS (SELECT 1 FROM preferences WHERE preferences.uid = players.uid)
+            SELECT uid FROM players WHERE uid NOT IN (SELECT DISTINCT uid FROM preferences)
             AND NOT EXISTS (SELECT 1 FROM world WHERE name = $1 AND state = json_quote(uid))
             ORDER BY json_extract(state, '$.LastLoginAt') DESC LIMIT -1 OFFSET CAST($2 AS INTEGER))
         """, OwnerName, MaxUnusedPlayers.ToString(CultureInfo.InvariantCulture));
