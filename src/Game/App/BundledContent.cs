@@ -1,8 +1,8 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Replaces the program's content with the bundles of the last update. New bundles are on trial until the player reaches the lobby. If a run
-/// ends before that, the next start deletes them and never installs them again.
+/// Replaces the program's content with the bundles of the last update. New bundles are on trial until the lobby opens. If the game crashes before
+/// that, or if the lobby lacks content, the next start deletes them and never installs them again.
 /// </summary>
 internal static class BundledContent
 {
@@ -21,7 +21,7 @@ internal static class BundledContent
         GameRun.Current.UI.Reload();
     }
 
-    /// <summary>Returns true if a run with this version has not reached the lobby.</summary>
+    /// <summary>Returns true if this version is on trial or has failed.</summary>
     public static bool IsRefused(string version) => version.Trim() is { Length: > 0 } name && Settings.GetText(TrialKey) == name;
 
     /// <summary>Approves the bundles if the lobby is open and the content for the next start is complete.</summary>
@@ -39,6 +39,7 @@ internal static class BundledContent
         {
             Settings.SetText(TrialKey, version);
             Settings.Save(waitsForDisk: false);
+            AppDispatcher.Instance.AddOnceListener(AppMsg.ApplicationQuit, PostponeTrial);
         }
         try
         {
@@ -53,6 +54,14 @@ internal static class BundledContent
         }
     }
 
+    /// <summary>Repeats the trial in the next start if the player closes the game while it loads. The server may be unreachable.</summary>
+    private static void PostponeTrial()
+    {
+        // If not even the first stage has begun, the start has failed.
+        if (AppFacade.LoadingStage != LoadingStage.Unstart && !NetState.Instance.IsMainSceneShown)
+            Settings.Delete(TrialKey);
+    }
+
     private static bool IsReady(LocalBundles local)
     {
         try
@@ -60,7 +69,7 @@ internal static class BundledContent
             local.FinishInstall();
             if (!IsRefused(local.Version))
                 return VersionUpdateMgr.CanPlay(local);
-            LogUtil.LogError("[BundledContent]The last start with this update did not reach the lobby");
+            LogUtil.LogError("[BundledContent]The last start with this update has failed");
             local.ClearAll();
             return false;
         }

@@ -91,23 +91,41 @@ public sealed class VersionUpdateTests
             File.WriteAllText(target, "<nothing/>");
         }
         Publish("1.0.1", "bad", "content");
+        var settings = Path.Combine(home, "settings.json");
+        byte[] killed;
         using (var game = Open())
         {
-            game.Start();
-            Assert.True(game.Host.AdvanceUntil(() => game.Screen<DialogUI>() is { IsOpen: true }, 60));
-            game.Advance(0.5);
-            game.Click(game.Screen<DialogUI>()!.Panel.Main);
-            Assert.True(game.Host.AdvanceUntil(() => AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || NamesEmptyTables(game), 60));
+            AcceptUpdate(game);
+            killed = File.ReadAllBytes(settings);
             // Give the game time to approve the update by mistake.
             if (broken != null)
                 game.Advance(10);
             // An update without tables is not opened, so that the game reaches the lobby with the old content.
             Assert.Equal((broken == "Data", broken == "Data"), (NamesEmptyTables(game), NetState.Instance.IsMainSceneShown && AssetBundleMgr.Instance.GetLoadedABList().Count == 0));
         }
+        // Simulates a crash, which leaves the settings as they were.
+        if (broken == null)
+            File.WriteAllBytes(settings, killed);
         Assert.Equal(" ", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
         Directory.Delete(Path.Combine(folder, "content"), recursive: true);
         Publish("1.0.2", "good", "content");
         Assert.Equal("good content", Play(static dialog => dialog.Panel.Main));
+    }
+
+    [Theory]
+    [InlineData(true, 0.5)]
+    [InlineData(false, 30)]
+    public void An_update_is_kept_if_the_player_closes_the_game_while_it_loads(bool hasServer, double seconds)
+    {
+        Publish("1.0.1", "new", "content");
+        using (var game = Open())
+        {
+            AcceptUpdate(game);
+            game.SetServerReachable(hasServer);
+            game.Advance(seconds);
+            Assert.False(NetState.Instance.IsMainSceneShown);
+        }
+        Assert.Equal("new content", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
     }
 
     [Fact]
@@ -126,6 +144,16 @@ public sealed class VersionUpdateTests
 
     private static bool NamesEmptyTables(HeadlessGame game) =>
         game.Errors.Any(static line => line.Contains("cannot be used: Data/Config/Local_", StringComparison.Ordinal));
+
+    /// <summary>Starts the game, accepts the update and waits until it is in use or refused.</summary>
+    private static void AcceptUpdate(HeadlessGame game)
+    {
+        game.Start();
+        Assert.True(game.Host.AdvanceUntil(() => game.Screen<DialogUI>() is { IsOpen: true }, 60));
+        game.Advance(0.5);
+        game.Click(game.Screen<DialogUI>()!.Panel.Main);
+        Assert.True(game.Host.AdvanceUntil(() => AssetBundleMgr.Instance.GetLoadedABList().Count > 0 || NamesEmptyTables(game), 60));
+    }
 
     /// <summary>Starts the game, answers each question and returns the two words of the content in use.</summary>
     private string Play(Func<DialogUI, UIObject> answer)
