@@ -64,7 +64,7 @@ internal sealed record StartOptions
                 "--help" or "-h" => options.Help = true,
                 "--mute" => options.Mute = true,
                 "--dev" => options.Values.TryAdd("dev", "true"),
-                _ => options.Take(name, i + 1 < args.Length ? args[++i] : ""),
+                _ => options.TryRead(name, i + 1 < args.Length ? args[++i] : ""),
             };
             if (!understood && options.Fault.Length == 0)
                 options.Fault = $"Unknown option \"{name}\".\n{Usage}";
@@ -72,7 +72,7 @@ internal sealed record StartOptions
         return options;
     }
 
-    private bool Take(string name, string value)
+    private bool TryRead(string name, string value)
     {
         switch (name)
         {
