@@ -20,7 +20,7 @@ internal static class Raffle
         // The system clock may have been ahead when the time was stored.
         raffle.RevealAt = Math.Min(raffle.RevealAt, call.Seconds + call.Settings.Raffle.Countdown);
         if (raffle.RevealAt == 0 && Progress(call, raffle) >= 1)
-            raffle.RevealAt = call.Seconds + call.Settings.Raffle.Countdown;
+            raffle.RevealAt = FullAt(call.Settings.Raffle, raffle) + call.Settings.Raffle.Countdown;
         if (raffle.RevealAt != 0 && call.Seconds >= raffle.RevealAt)
             Reveal(call, raffle);
         return raffle;
@@ -32,6 +32,14 @@ internal static class Raffle
         var rules = call.Settings.Raffle;
         var simulated = (call.Seconds - raffle.OpenedAt) / 60.0 * rules.SimulatedTicketsPerMinute;
         return raffle.RevealAt != 0 ? 1 : Math.Min(1, (raffle.Sold + simulated) / rules.Pool);
+    }
+
+    /// <summary>Counts bought tickets. Closes the sale if they fill the pool.</summary>
+    public static void Sell(Call call, RaffleState raffle, int count)
+    {
+        raffle.Sold += count;
+        if (Progress(call, raffle) >= 1)
+            raffle.RevealAt = call.Seconds + call.Settings.Raffle.Countdown;
     }
 
     /// <summary>Returns the player's tickets for the current draw. Tickets for an earlier draw are discarded.</summary>
@@ -109,6 +117,10 @@ internal static class Raffle
             Wallet.Pay(call, player, prize.Type, prize.Value, "Raffle");
         player.Prize = null;
     }
+
+    /// <summary>Returns the time when invented players bought the last ticket. Nobody may have looked at the raffle for long after that.</summary>
+    private static long FullAt(RaffleRules rules, RaffleState raffle) =>
+        raffle.OpenedAt + (long)Math.Ceiling((rules.Pool - raffle.Sold) / rules.SimulatedTicketsPerMinute * 60);
 
     private static void NextDraw(RaffleState raffle, long now, HistoryInfo winner)
     {

@@ -156,7 +156,7 @@ public sealed class ServerTimeTests
         Assert.Equal("This is not ready yet", (string)game.Ask("C2S_common_raffle_pool_free_ticket", """{"ad":true}""")["err"]!);
         Assert.Equal((2, 0, 2), ((int)State()["ticket"]!, (int)State()["is_free"]!, (int)State()["ad_lefts"]!));
 
-        sure.Pass(TimeSpan.FromHours(1));
+        sure.Pass(TimeSpan.FromMinutes(20));
         Assert.Equal(sure.Now.ToUnixTimeSeconds() + 60, (long)State()["reveal_time"]!);
         Assert.Equal("The draw is about to start", (string)game.Ask("C2S_common_raffle_pool_buy_ticket")["err"]!);
 
@@ -169,6 +169,10 @@ public sealed class ServerTimeTests
         Assert.Equal("S2C_get_common_raffle_reward S2C_info", game.Order);
         Assert.Equal("0 0", Join(State(), "rank", "last_reward"));
         Assert.Equal("50", game.Basic("SPEC_COIN")["PP"]!.ToString());
+
+        // Nobody looks at the next draw. It ends without a player, and the sale after it is open.
+        sure.Pass(TimeSpan.FromHours(1));
+        Assert.Equal("0 0", Join(State(), "reveal_time", "progress"));
     }
 
     [Fact]

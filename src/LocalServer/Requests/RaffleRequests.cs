@@ -58,8 +58,8 @@ internal static class RaffleRequests
         var discount = Math.Min((decimal)call.Conf.sale_max, (decimal)call.Conf.sale_rate * tickets.Bought[data.price_type]);
         Wallet.ChangeCredit(call, player, -(long)Math.Ceiling((1 - discount) * pack.price), "Raffle");
         tickets.Bought[data.price_type]++;
-        raffle.Sold += pack.tickets;
         Raffle.AddTickets(raffle, player, pack.tickets);
+        Raffle.Sell(call, raffle, pack.tickets);
     }
 
     private static void TakeFree(Call call, C2S_common_raffle_pool_free_ticket_data data)
