@@ -40,6 +40,7 @@ internal static class BundledContent
             Settings.SetText(TrialKey, version);
             Settings.Save(waitsForDisk: false);
             AppDispatcher.Instance.AddOnceListener(AppMsg.ApplicationQuit, PostponeTrial);
+            AppDispatcher.Instance.AddOnceListener(AppMsg.NetUnreachable, PostponeTrial);
         }
         try
         {
@@ -54,7 +55,7 @@ internal static class BundledContent
         }
     }
 
-    /// <summary>Repeats the trial in the next start if the player closes the game while it loads. The server may be unreachable.</summary>
+    /// <summary>Repeats the trial in the next start if the server is unreachable, or if the player closes the game while it loads.</summary>
     private static void PostponeTrial()
     {
         // If not even the first stage has begun, the start has failed.

@@ -115,16 +115,21 @@ public sealed class VersionUpdateTests
     [Theory]
     [InlineData(true, 0.5)]
     [InlineData(false, 30)]
-    public void An_update_is_kept_if_the_player_closes_the_game_while_it_loads(bool hasServer, double seconds)
+    public void An_update_is_kept_if_the_player_closes_the_game_while_it_loads_or_kills_it_without_a_server(bool hasServer, double seconds)
     {
         Publish("1.0.1", "new", "content");
+        var settings = Path.Combine(home, "settings.json");
+        byte[] killed;
         using (var game = Open())
         {
             AcceptUpdate(game);
             game.SetServerReachable(hasServer);
             game.Advance(seconds);
             Assert.False(NetState.Instance.IsMainSceneShown);
+            killed = File.ReadAllBytes(settings);
         }
+        if (!hasServer)
+            File.WriteAllBytes(settings, killed);
         Assert.Equal("new content", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
     }
 

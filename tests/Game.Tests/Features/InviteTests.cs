@@ -8,18 +8,19 @@ public sealed class InviteTests
 {
     private static readonly DateTimeOffset FirstDay = new(2030, 5, 1, 12, 0, 0, TimeSpan.Zero);
 
-    [Fact]
-    public void A_friends_code_counts_once_and_friends_who_join_after_a_share_earn_a_card()
+    [Theory]
+    [InlineData("copy")]
+    [InlineData("share")]
+    public void A_friends_code_counts_once_and_friends_who_join_after_a_share_earn_a_card(string share)
     {
         string home;
         using (var game = new HeadlessGame(start: FirstDay).StartToBoard())
         {
             home = game.Home;
             var panel = Open(game);
-            game.Click(panel.CopyCode);
-            Assert.Equal(InviteService.Instance.GetInviteCode(), game.Host.Clipboard);
             Assert.Equal(("0", "0/3", false), (panel.Count.Text, First(panel).Count.Text, TaskProgressMgr.HasFinishedTask()));
-            game.Click(panel.Share);
+            game.Click(share == "copy" ? panel.CopyCode : panel.Share);
+            Assert.Contains(InviteService.Instance.GetInviteCode(), game.Host.Clipboard);
             game.Advance(5);
             Assert.Equal(("2", "2/3"), (panel.Count.Text, First(panel).Count.Text));
             foreach (var (code, isInvited) in new[] { ("PARTY7", false), ("NOBODY7", false), ("PARTY77", true) })

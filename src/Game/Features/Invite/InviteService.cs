@@ -40,6 +40,13 @@ public sealed class InviteService : Singleton<InviteService>
         ChannelMgr.Instance.SendEvent(EventNames.invite_ui_distribution_btn_get_click);
     }
 
+    /// <summary>Copies the code or the link, so that the player can pass it on. Counts as sharing.</summary>
+    public void Copy(string text, string hint)
+    {
+        Channel.Current.Copy(text, LangueText.GetText(hint));
+        TaskProgressMgr.Instance.AddProgress(TaskKeys.Shares, 1);
+    }
+
     private static string Format(double reward) => Account.IsGiftsOn()
         ? Account.GetCurrency() + reward.ToString("F2", CultureInfo.InvariantCulture)
         : reward.ToString(CultureInfo.InvariantCulture);

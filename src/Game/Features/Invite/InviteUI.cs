@@ -42,7 +42,7 @@ public sealed class InviteUI : BaseUI<com_invite>
 
     private static void Copy(string text, string hint, string eventName)
     {
-        Channel.Current.Copy(text, LangueText.GetText(hint));
+        Invite.Copy(text, hint);
         ChannelMgr.Instance.SendEvent(eventName);
     }
 

@@ -11,8 +11,8 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
 
     protected override void OnCreate()
     {
-        Panel.CopyCode.OnClick(static () => Copy(Invite.GetInviteCode(), "Copy code succeed!"));
-        Panel.CopyLink.OnClick(static () => Copy(Invite.GetInviteLink(), "Copy link succeed!"));
+        Panel.CopyCode.OnClick(static () => Invite.Copy(Invite.GetInviteCode(), "Copy code succeed!"));
+        Panel.CopyLink.OnClick(static () => Invite.Copy(Invite.GetInviteLink(), "Copy link succeed!"));
         Panel.Share.OnClick(Invite.Share);
         Panel.WakeUp.Visible = FeatureSwitch.isOpenWakeUp;
         Panel.WakeUp.OnClick(() =>
@@ -35,8 +35,6 @@ public sealed class NewMakeup_InviteUI : BaseUI<com_invite>
         UICtrlDispatcher.AddListener(UICtrlMsg.InviteExchangeFinished, Refresh);
         UICtrlDispatcher.AddListener(UICtrlMsg.InviteRewardRequested, Refresh);
     }
-
-    private static void Copy(string text, string hint) => Channel.Current.Copy(text, LangueText.GetText(hint));
 
     private void Refresh()
     {
