@@ -57,25 +57,34 @@ public sealed partial class GamePlayWorld
         if (groups.Sum(static group => ScoreSystem.ScoreForCount(group.Count)) + ScoreSystem.BonusFor(others) >= missing)
             return false;
         if (!isReset)
-            return EstimateMeteor(blocks) >= missing;
+            return EstimateMeteor() >= missing;
         // A shuffle would break up a large group.
         return EstimateShuffle() >= missing && groups.TrueForAll(static group => group.Count < LargeGroup);
     }
 
-    /// <summary>Returns the points of a meteor, of the other blocks as one group, and the bonus. A single block cannot be removed, so it lowers the bonus.</summary>
-    private static int EstimateMeteor(int blocks)
+    /// <summary>Returns the points after a lucky meteor. It strikes the rarest colours, and each other colour forms one group.</summary>
+    private int EstimateMeteor()
     {
-        var left = blocks - PropSystem.MeteorCount;
-        var rest = left == 1 ? ScoreSystem.BonusFor(1) : ScoreSystem.ScoreForCount(left) + ScoreSystem.BonusFor(0);
-        return ScoreSystem.ScoreForCount(PropSystem.MeteorCount) + rest;
+        var (points, strikes) = (ScoreSystem.ScoreForCount(PropSystem.MeteorCount), PropSystem.MeteorCount);
+        foreach (var count in CountColors().Order())
+        {
+            var left = Math.Max(0, count - strikes);
+            strikes -= count - left;
+            points += left > 1 ? ScoreSystem.ScoreForCount(left) : 0;
+        }
+        // A single block cannot be removed, so it lowers the bonus.
+        return points + ScoreSystem.BonusFor(LevelEntity.GetActiveCount() == PropSystem.MeteorCount + 1 ? 1 : 0);
     }
 
     /// <summary>Returns the points after a lucky shuffle. Each colour forms one group, but one block of it is left and lowers the bonus.</summary>
     private int EstimateShuffle()
     {
-        var colors = LevelEntity.GetActiveCells().CountBy(cell => LevelEntity.GetBlock(cell).Color).ToArray();
-        return colors.Sum(static color => ScoreSystem.ScoreForCount(color.Value - 1)) + ScoreSystem.BonusFor(colors.Length);
+        var counts = CountColors();
+        return counts.Sum(static count => ScoreSystem.ScoreForCount(count - 1)) + ScoreSystem.BonusFor(counts.Length);
     }
+
+    /// <summary>Returns the number of blocks of each colour on the board.</summary>
+    private int[] CountColors() => [.. LevelEntity.GetActiveCells().CountBy(cell => LevelEntity.GetBlock(cell).Color).Select(static color => color.Value)];
 
     /// <summary>Marks the offer as made. This happens only after the answer, so that a player who quits before sees the offer again.</summary>
     private void OnOfferAnswered(bool isTips)

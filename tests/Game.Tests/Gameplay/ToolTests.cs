@@ -94,6 +94,8 @@ public sealed class ToolTests
     [InlineData(true, 2160, null, "44", "12121")]
     [InlineData(true, 2050, "meteor", "44", "121212")]
     [InlineData(true, 2060, null, "44", "121212")]
+    [InlineData(true, 2180, "meteor", "44", "12351235")]
+    [InlineData(true, 2190, null, "44", "12351235")]
     [InlineData(true, 1800, "shuffle", "44", "1234512345", "3451234512")]
     [InlineData(true, 1810, null, "44", "1234512345", "3451234512")]
     [InlineData(false, 1860, null, "44", "121133")]
