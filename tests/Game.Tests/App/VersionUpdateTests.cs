@@ -15,6 +15,8 @@ public sealed class VersionUpdateTests
     private readonly List<string> asked = [];
     private string? damaged;
 
+    private string SettingsFile => Path.Combine(home, "settings.json");
+
     [Theory]
     [InlineData(0, "0B")]
     [InlineData(1023, "1023B")]
@@ -91,12 +93,11 @@ public sealed class VersionUpdateTests
             File.WriteAllText(target, "<nothing/>");
         }
         Publish("1.0.1", "bad", "content");
-        var settings = Path.Combine(home, "settings.json");
         byte[] killed;
         using (var game = Open())
         {
             AcceptUpdate(game);
-            killed = File.ReadAllBytes(settings);
+            killed = SaveSettings(game);
             // Give the game time to approve the update by mistake.
             if (broken != null)
                 game.Advance(10);
@@ -105,7 +106,7 @@ public sealed class VersionUpdateTests
         }
         // Simulates a crash, which leaves the settings as they were.
         if (broken == null)
-            File.WriteAllBytes(settings, killed);
+            File.WriteAllBytes(SettingsFile, killed);
         Assert.Equal(" ", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
         Directory.Delete(Path.Combine(folder, "content"), recursive: true);
         Publish("1.0.2", "good", "content");
@@ -118,7 +119,6 @@ public sealed class VersionUpdateTests
     public void An_update_is_kept_if_the_player_closes_the_game_while_it_loads_or_kills_it_without_a_server(bool hasServer, double seconds)
     {
         Publish("1.0.1", "new", "content");
-        var settings = Path.Combine(home, "settings.json");
         byte[] killed;
         using (var game = Open())
         {
@@ -126,10 +126,10 @@ public sealed class VersionUpdateTests
             game.SetServerReachable(hasServer);
             game.Advance(seconds);
             Assert.False(NetState.Instance.IsMainSceneShown);
-            killed = File.ReadAllBytes(settings);
+            killed = SaveSettings(game);
         }
         if (!hasServer)
-            File.WriteAllBytes(settings, killed);
+            File.WriteAllBytes(SettingsFile, killed);
         Assert.Equal("new content", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
     }
 
@@ -149,6 +149,13 @@ public sealed class VersionUpdateTests
 
     private static bool NamesEmptyTables(HeadlessGame game) =>
         game.Errors.Any(static line => line.Contains("cannot be used: Data/Config/Local_", StringComparison.Ordinal));
+
+    /// <summary>Returns the settings that a crash would leave. Saves them first, because they are saved on another thread.</summary>
+    private byte[] SaveSettings(HeadlessGame game)
+    {
+        game.Host.Run.Settings.Save();
+        return File.ReadAllBytes(SettingsFile);
+    }
 
     /// <summary>Starts the game, accepts the update and waits until it is in use or refused.</summary>
     private static void AcceptUpdate(HeadlessGame game)
