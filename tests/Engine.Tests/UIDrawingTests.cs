@@ -110,7 +110,7 @@ public sealed class UIDrawingTests
         using var sky = new SKBitmap(90, 160);
         sky.Erase(SKColors.Blue);
         sky.Erase(SKColors.Red, new SKRectI(0, 0, 45, 160));
-        ui.Host.Run.Backdrop = ui.Host.Run.Horizon = new ImageTexture(SKImage.FromBitmap(sky));
+        ui.Host.Run.Sides.Backdrop = ui.Host.Run.Sides.Horizon = new ImageTexture(SKImage.FromBitmap(sky));
         using var picture = SKBitmap.FromImage(ui.Host.Picture());
         var left = ui.Host.Run.Screen.Left;
         Assert.Equal([SKColors.Red, SKColors.Blue, SKColors.Blue], new[] { left - 5, left - 85, left - 95 }.Select(x => picture.GetPixel(x, 80)));

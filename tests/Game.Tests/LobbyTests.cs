@@ -96,7 +96,7 @@ public sealed class LobbyTests
         using var game = new HeadlessGame(width: 640, height: 400).StartToBoard();
         using var sky = new SKBitmap(9, 16);
         sky.Erase(SKColors.White);
-        game.Host.Run.Backdrop = game.Host.Run.Horizon = new ImageTexture(SKImage.FromBitmap(sky));
+        game.Host.Run.Sides.Backdrop = game.Host.Run.Sides.Horizon = new ImageTexture(SKImage.FromBitmap(sky));
         Assert.Equal(SKColors.White, SideAfter(UICtrlMsg.TaskAchievenmentOpen));
         Assert.NotEqual(SKColors.White, SideAfter(UICtrlMsg.SettingOpen));
 

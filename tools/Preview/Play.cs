@@ -30,7 +30,7 @@ internal static class Play
         Directory.CreateDirectory(folder);
         using var game = new HeadlessGame(options.Home, options.Width, options.Height, options.Language ?? "en", isDev: true, options.Values).StartToLobby();
         if (game.Host.Run.Screen.Left > 0)
-            (game.Host.Run.Backdrop, game.Host.Run.Horizon) = (game.Host.Run.UI.Packages.Picture("art/moor"), game.Host.Run.UI.Packages.Picture("art/background"));
+            (game.Host.Run.Sides.Backdrop, game.Host.Run.Sides.Horizon) = (game.Host.Run.UI.Packages.Picture("art/moor"), game.Host.Run.UI.Packages.Picture("art/background"));
         var lines = File.Exists(script) ? File.ReadAllLines(script) : script.Split(';');
         var refused = lines.Select(static line => line.Trim()).Where(static line => line.Length > 0 && line[0] != '#')
             .FirstOrDefault(line => !Step(game, line, folder));

@@ -157,7 +157,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         LoadBackdrop();
         if (Run.UI.Packages.Picture(path) is not { } picture)
             return;
-        Run.Horizon = picture;
+        Run.Sides.Horizon = picture;
         var screen = Run.Screen;
         var area = SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height);
         var drawing = canvas.Begin(ScreenSize, 1);
@@ -166,7 +166,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
         drawing.ClipRect(area);
         picture.DrawAtOnce(drawing, picture.Over(area));
         drawing.Restore();
-        Run.DrawSides(drawing);
+        Run.Sides.Draw(drawing);
         canvas.End();
         using var process = Process.GetCurrentProcess();
         Run.Log.Info($"[WindowHost]First picture after {(UtcNow - process.StartTime).TotalMilliseconds:0} ms, drawn by {canvas.Driver}");
@@ -271,7 +271,7 @@ public sealed unsafe partial class WindowHost : IGameHost, IDisposable
     private void LoadBackdrop()
     {
         if (backdrop != null && Run.Screen.Left > 0)
-            Run.Backdrop ??= Run.UI.Packages.Picture(backdrop);
+            Run.Sides.Backdrop ??= Run.UI.Packages.Picture(backdrop);
     }
 
     private void Draw()

@@ -5,9 +5,6 @@ namespace Quillmoor.Engine;
 /// <summary>A running game. It holds all state that changes, so several games can run side by side.</summary>
 public sealed class GameRun : IDisposable
 {
-    /// <summary>The part of the horizon that is left out on each side, because the quills there would stand next to their mirror image.</summary>
-    private const float HorizonEdge = 0.1f;
-
     [ThreadStatic] private static GameRun? ofThread;
     private static readonly AsyncLocal<GameRun?> Flowing = new();
     private static int slotCount;
@@ -34,6 +31,7 @@ public sealed class GameRun : IDisposable
         Input = new Input(this);
         Scene = new Scene(this);
         UI = new UIRoot(this);
+        Sides = new WindowSides(this);
         Audio = new AudioDevice(this);
         Network = options.Network ?? new Network();
     }
@@ -73,6 +71,8 @@ public sealed class GameRun : IDisposable
 
     public UIRoot UI { get; }
 
+    public WindowSides Sides { get; }
+
     public AudioDevice Audio { get; }
 
     public Network Network { get; }
@@ -95,20 +95,6 @@ public sealed class GameRun : IDisposable
             Invalidate();
         }
     } = 1;
-
-    /// <summary>The image next to the game in a window that is wider than the game.</summary>
-    public Texture? Backdrop
-    {
-        get;
-        set
-        {
-            field = value;
-            Invalidate();
-        }
-    }
-
-    /// <summary>The image next to the backdrop in a very wide window.</summary>
-    public Texture? Horizon { get; set; }
 
     /// <summary>Records what is drawn. Null if the whole frame is redrawn.</summary>
     internal DirtyRegions? DirtyRegions { get; set; }
@@ -199,47 +185,10 @@ public sealed class GameRun : IDisposable
         NeedsDraw = false;
         regions?.Begin(wholeStamp);
         DirtyRegions = regions;
-        DrawSides(canvas);
+        Sides.Draw(canvas);
         Scene.Draw(canvas);
         UI.DrawAll(canvas);
         DirtyRegions = null;
-    }
-
-    /// <summary>Fills the window next to the game. The centre of the backdrop is behind the game.</summary>
-    internal void DrawSides(SKCanvas canvas)
-    {
-        var screen = Screen;
-        if (Backdrop == null || screen.Left == 0)
-            return;
-        var halfWidth = Backdrop.Width * screen.Height / Backdrop.Height / 2f;
-        var middle = screen.Left + screen.Width / 2f;
-        canvas.Save();
-        canvas.ClipRect(SKRect.Create(screen.Left, screen.Top, screen.Width, screen.Height), SKClipOperation.Difference);
-        canvas.Translate(middle, 0);
-        Backdrop.Draw(canvas, new SKRect(-halfWidth, 0, halfWidth, screen.Height), SKColors.White);
-        if (Horizon != null)
-            DrawHorizon(canvas, Horizon, halfWidth, middle);
-        canvas.Restore();
-    }
-
-    /// <summary>Repeats the horizon on both sides of the backdrop. Every other copy is mirrored, so that there is no seam.</summary>
-    private void DrawHorizon(SKCanvas canvas, Texture horizon, float from, float to)
-    {
-        var halfWidth = horizon.Width * Screen.Height / horizon.Height / 2f;
-        var halfStep = halfWidth * (1 - 2 * HorizonEdge);
-        var direction = -1;
-        for (var x = from + halfStep; x - halfStep < to; x += 2 * halfStep, direction = -direction)
-        {
-            foreach (var position in (ReadOnlySpan<float>)[-x, x])
-            {
-                canvas.Save();
-                canvas.Translate(position, 0);
-                canvas.Scale(direction, 1);
-                canvas.ClipRect(new SKRect(-halfStep, 0, halfStep, Screen.Height));
-                horizon.Draw(canvas, new SKRect(-halfWidth, 0, halfWidth, Screen.Height), SKColors.White);
-                canvas.Restore();
-            }
-        }
     }
 
     /// <summary>Returns an image of the window's content.</summary>
