@@ -38,14 +38,17 @@ internal sealed class SocketClient(LocalServerHost host, WebSocket socket, Actio
         {
             // The game has gone without closing the connection, or the time is up.
         }
-        outbox.Writer.TryComplete();
-        host.Post(_ =>
+        finally
         {
-            session!.Closed();
-            host.Forget(this, isAdmitted);
-            limit.Dispose();
-        });
-        await sending;
+            outbox.Writer.TryComplete();
+            host.Post(_ =>
+            {
+                session!.Closed();
+                host.Forget(this, isAdmitted);
+                limit.Dispose();
+            });
+            await sending;
+        }
     }
 
     public void Abort() => socket.Abort();
