@@ -14,6 +14,14 @@ public sealed class CopyTests
     }
 
     [Fact]
+    public void Objects_of_derived_classes_are_copied()
+    {
+        object[] things = [new Card("secret"), 7, "text", new List<Card> { new("other") }];
+        var copy = CopyUtil.DeepCopy(things);
+        Assert.Equal(("secret", 7, "text", "other"), (((Card)copy[0]).Secret, copy[1], copy[2], ((List<Card>)copy[3])[0].Secret));
+    }
+
+    [Fact]
     public void Objects_of_a_running_game_are_rejected()
     {
         using var host = TestHost.Create();
