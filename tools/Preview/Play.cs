@@ -47,7 +47,10 @@ internal static class Play
         switch (word)
         {
             case "board":
-                return new BotPlayer(game) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap);
+                var canTap = new BotPlayer(game) { TakesOffers = false }.PlayUntil(static () => BotPlayer.CanTap);
+                // The tools can be clicked a frame later.
+                game.Advance(0.1);
+                return canTap;
             case "wait":
                 game.Advance(double.Parse(rest, CultureInfo.InvariantCulture));
                 return true;

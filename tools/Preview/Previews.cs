@@ -85,7 +85,7 @@ internal static class Previews
         if (host.Run.UI.Packages.Create(package, name) is not { } component)
             return null;
         foreach (var (controller, page) in options.Pages)
-            component.GetController(controller)?.SelectedIndex = int.Parse(page, CultureInfo.InvariantCulture);
+            component.GetController(controller)?.SelectPage(page);
         var stage = host.Run.UI;
         stage.AddChild(component);
         var isScreen = component.Width >= stage.Width;

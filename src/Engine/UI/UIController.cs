@@ -39,6 +39,15 @@ public sealed class UIController(string name, IReadOnlyList<string> pages)
         }
     }
 
+    /// <summary>Selects a page by its number or name, as in a layout.</summary>
+    public void SelectPage(string page)
+    {
+        if (int.TryParse(page, out var index))
+            SelectedIndex = index;
+        else
+            SelectedPage = page;
+    }
+
     /// <summary>Selects a page without raising <see cref="Changed"/>.</summary>
     public void SetSelectedIndex(int index) => Select(index);
 

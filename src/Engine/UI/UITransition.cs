@@ -189,10 +189,7 @@ public sealed class UITransition
                 UIProperty.Find("src")!.Set(target, plan.Text);
                 break;
             case UIStepKind.Page when plan.Text.Split(':') is [var name, var page] && (target as UIComponent)?.GetController(name) is { } controller:
-                if (int.TryParse(page, out var index))
-                    controller.SelectedIndex = index;
-                else
-                    controller.SelectedPage = page;
+                controller.SelectPage(page);
                 break;
             case UIStepKind.Transition:
                 (target as UIComponent)?.GetTransition(plan.Text)?.Play();
