@@ -86,7 +86,7 @@ public sealed class Scene(GameRun run)
             if (target is SceneObject item)
                 item.DestroyNow();
             else if (target is Component component)
-                component.Object.Remove(component);
+                component.DestroyNow();
         }
         renderers.RemoveAll(static renderer => !renderer.IsAlive);
         notices.RemoveDead();

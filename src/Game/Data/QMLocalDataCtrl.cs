@@ -115,6 +115,7 @@ public sealed class QMLocalDataCtrl : BaseCtrl
 
     public void SaveGuideBalance() => guideBalance = guideBalance;
 
+    /// <summary>Returns false for a damaged list, which is replaced. After adding a tool, extend the stored lists, or players lose their tools.</summary>
     private static bool IsForTools(int[] counts) => counts.Length == 4;
 
     private T Get<T>(string key, T otherwise) where T : struct => (T)(cache.GetValueOrDefault(key) ?? Load(key, otherwise));

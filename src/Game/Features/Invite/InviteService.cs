@@ -18,7 +18,7 @@ public sealed class InviteService : Singleton<InviteService>
 
     public int GetWakeupTotal() => Summary?.total ?? 0;
 
-    /// <summary>Returns the diamonds that can be collected.</summary>
+    /// <summary>Returns the coins that can be collected.</summary>
     public int GetPendingReward() => Summary?.pending ?? 0;
 
     public double GetInvitedCredit() => Conf?.invite?.invited_credit ?? 0;

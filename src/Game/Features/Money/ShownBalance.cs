@@ -38,7 +38,7 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
             Write(end);
     }
 
-    /// <summary>Announces a reward that the server pays without a request, before or after it lands.</summary>
+    /// <summary>Announces a reward that the server adds to the balance itself, before or after it lands.</summary>
     /// <param name="from">The balance when the player claimed the reward.</param>
     /// <param name="to">The balance with the reward.</param>
     public FlyingReward Expect(double from, double to)

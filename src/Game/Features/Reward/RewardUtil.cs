@@ -74,7 +74,7 @@ public static class RewardUtil
     public static void ShowPPAnim(Action? callback, double amount, UIObject? from = null) =>
         Fly(RewardTransitionConfig.Instance.Targets.Cash, amount, callback, from);
 
-    /// <summary>Plays the animation of cash that the server pays without a request. The balance is lifted above the open screens.</summary>
+    /// <summary>Plays the animation of cash that the server adds to the balance itself. The balance is lifted above the open screens.</summary>
     /// <param name="from">The balance when the player claimed the cash.</param>
     /// <param name="inItsPlace">An object at the position of the balance. It is hidden meanwhile.</param>
     public static void ShowPaidCash(double amount, double from, UIObject? inItsPlace)

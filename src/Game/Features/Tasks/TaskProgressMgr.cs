@@ -26,10 +26,10 @@ public sealed class TaskProgressMgr : Singleton<TaskProgressMgr>
         Player.SaveField(nameof(Player.claim_dailytasks));
     }
 
-    public void ClaimDaily(string key, int level, TaskReward reward) => Claim(Player.claim_dailytasks, nameof(Player.claim_dailytasks), key, level, reward);
+    public void ClaimDaily(string key, int target, TaskReward reward) => Claim(Player.claim_dailytasks, nameof(Player.claim_dailytasks), key, target, reward);
 
-    public void ClaimAchievement(string key, int level, TaskReward reward) =>
-        Claim(Player.claim_achievements, nameof(Player.claim_achievements), key, level, reward);
+    public void ClaimAchievement(string key, int target, TaskReward reward) =>
+        Claim(Player.claim_achievements, nameof(Player.claim_achievements), key, target, reward);
 
     private static void Change(string key, Func<int, int> next)
     {
