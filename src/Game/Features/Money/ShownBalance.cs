@@ -22,7 +22,8 @@ public sealed class ShownBalance(UIText text, Func<double> balance, Func<double,
     private Tween? count;
     private bool isReward;
 
-    private double Total => balance() + landing + rewards.Sum(static reward => reward.Difference);
+    /// <summary>Never negative, even if the player spends a reward that still flies.</summary>
+    private double Total => Math.Max(0, balance() + landing + rewards.Sum(static reward => reward.Difference));
 
     /// <summary>Shows a changed balance. If it has grown, the number counts up for the given time.</summary>
     public void Refresh(double seconds = 0)
