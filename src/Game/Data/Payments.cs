@@ -11,8 +11,11 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     private const double WaitingTime = 5;
     private const string Offline = "Failed";
 
-    /// <summary>Maximum number of processed payments to keep. Lower than the number of names that the server remembers.</summary>
+    /// <summary>Maximum number of processed payments to keep. With <see cref="PartSize"/> lower than the number of names that the server remembers.</summary>
     private const int MaxBooked = 100;
+
+    /// <summary>Number of open payments that are sent together.</summary>
+    private const int PartSize = 50;
 
     private List<Payment> payments = [];
 
@@ -150,11 +153,15 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         certainCash += told.Cash;
     }
 
-    /// <summary>Sends, after a login, all requests that were not sent or not answered.</summary>
-    internal void SendDue()
+    /// <summary>
+    /// Sends, after a login, all requests that were not sent or not answered. Waits for the answers to each part, because the server remembers only the
+    /// last names. It would process a forgotten request again if the answer were lost.
+    /// </summary>
+    internal async void SendDue()
     {
-        foreach (var payment in Open.Where(static payment => payment.State != PaymentState.Flying))
-            Send(payment);
+        // Each part is selected just before it is sent, because the player can repeat an order meanwhile.
+        foreach (var part in Open.Where(static payment => payment.State is PaymentState.Due or PaymentState.Unclear).Chunk(PartSize))
+            await Task.WhenAll(part.Select(Send));
     }
 
     internal void PayAll()
@@ -186,14 +193,14 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         Send(payment);
     }
 
-    private void Send(Payment payment)
+    private Task Send(Payment payment)
     {
         if (payment.IsAsked)
-            return;
+            return Task.CompletedTask;
         if (NetState.IsOnline)
-            _ = Ask(payment);
-        else
-            HideWaitingFor(payment);
+            return Ask(payment);
+        HideWaitingFor(payment);
+        return Task.CompletedTask;
     }
 
     private async Task Ask(Payment payment)

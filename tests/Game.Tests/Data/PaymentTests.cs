@@ -110,6 +110,22 @@ public sealed class PaymentTests
         }
     }
 
+    /// <summary>The server remembers the names of the last 200 payments only.</summary>
+    [Fact]
+    public void Many_payments_without_the_server_and_a_lost_answer_are_paid_once()
+    {
+        using var game = Prepare(Cases["prize of the wheel"]);
+        game.SetServerReachable(false);
+        for (var i = 0; i < 250; i++)
+            Payments.Instance.Pay(RewardUtil.CreateCashRequest(1));
+        game.LoseServer();
+        // The server processes the requests in this frame. The answers would arrive in the next one.
+        game.Advance(1 / 60.0);
+        game.LoseServer();
+        game.Advance(3);
+        Assert.Equal(250, Player.PPCoin);
+    }
+
     [Fact]
     public void A_refused_payment_changes_nothing_and_shows_the_reason()
     {
