@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quillmoor.Headless;
 using SkiaSharp;
 using Xunit;
@@ -67,6 +68,32 @@ public sealed class ToolTests
         Assert.Equal((0, null), (Data.PropCount[PropSystem.Brush], game.Screen<BrushPropUI>()));
         // The brush has split the last pair.
         Assert.NotNull(game.Screen<PropPushUI>());
+    }
+
+    [Fact]
+    public void A_chosen_tool_says_what_to_do()
+    {
+        using var played = new PlayedGame("12311");
+        var game = played.Game;
+        var bar = game.Screen<TopBarUI>()!.Panel;
+        game.Click(bar.Brush);
+        Assert.Equal("Brush: Choose a block...", Tip());
+        UIMgr.Instance.SetSwitchLanguage("de");
+        Assert.Equal("Pinsel: Wähle einen Block...", Tip());
+        UIMgr.Instance.SetSwitchLanguage("en");
+        played.Tap(4, 0);
+        Assert.Equal("Brush: Choose a color you want...", Tip());
+        game.Click(bar.Hammer);
+        Assert.Equal("Hammer: Choose a block to pop...", Tip());
+        played.Tap(4, 0);
+        var line = game.Screen<HammerPropUI>()!.Panel.Again;
+        // In the lowest row too, the other instruction covers no tool.
+        Assert.True(Tip() == null && line.LocalToRoot(line.Size).Y < bar.Hammer.LocalToRoot(Vector2.Zero).Y);
+        game.Click(bar.Brush);
+        game.Click(bar.Brush);
+        Assert.Null(Tip());
+
+        string? Tip() => bar.ToolPage.SelectedIndex == 1 ? bar.Tip.ShownText : null;
     }
 
     [Fact]

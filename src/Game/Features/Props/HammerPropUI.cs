@@ -5,10 +5,11 @@ namespace Quillmoor;
 /// <summary>A hammer that hovers over the chosen block until it strikes.</summary>
 public sealed class HammerPropUI : BaseUI<com_hammerProp>
 {
-    private const float LineDistance = 40;
+    private const float LineBelow = 40;
+    private const float LineAbove = -244;
 
-    /// <summary>Shows the hammer at a world position.</summary>
-    public void PlayAt(Vector3 point, bool isMirrored)
+    /// <summary>Shows the hammer at a world position, and the instruction below the block. In the lowest row it is above the hammer, so that it covers no tool.</summary>
+    public void PlayAt(Vector3 point, bool isMirrored, bool isLowestRow)
     {
         var hammer = Panel.Animation;
         hammer.HoverMove.Stop();
@@ -17,7 +18,7 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
         var place = CameraMgr.Instance.WorldToUIRoot(point);
         hammer.Position = place - hammer.Size / 2;
         hammer.HoverMove.Play(times: -1);
-        Panel.Again.Position = place + new Vector2(-Panel.Again.Width / 2, LineDistance);
+        Panel.Again.Position = place + new Vector2(-Panel.Again.Width / 2, isLowestRow ? LineAbove : LineBelow);
         UIGeometryUtil.ClampInside(Panel.Again, Panel, GameSettingConst.ToolMargin);
     }
 
@@ -30,7 +31,7 @@ public sealed class HammerPropUICtrl() : ChosenCellCtrl<HammerPropUI>(UICtrlMsg.
 {
     private const double StrikeSeconds = 0.4;
 
-    protected override void ShowAt(HammerPropUI view, (int X, int Y) cell) => view.PlayAt(LevelEntity.GetCellPosition(cell), IsMirrored(cell));
+    protected override void ShowAt(HammerPropUI view, (int X, int Y) cell) => view.PlayAt(LevelEntity.GetCellPosition(cell), IsMirrored(cell), cell.Y == 0);
 
     /// <summary>Plays the strike as an effect, because the screen with the hovering hammer closes.</summary>
     protected override void OnPropUsed((int X, int Y) cell) =>

@@ -15,6 +15,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
 
     private FlyingScores flyingScores = null!;
     private UIButton[] props = [];
+    private (string Title, string Description) propTip;
     private Tween? counting;
     private Tween? pulse;
     private int shownScore;
@@ -57,6 +58,18 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         counting?.Kill();
         counting = GameRun.Current.Tweens.To(() => shownScore, value => ShowScore((int)value), score, CountSeconds).With(Ease.QuadOut).For(Panel);
     }
+
+    /// <summary>Shows the name of the active tool and what to do with it.</summary>
+    /// <param name="title">The key of a text.</param>
+    /// <param name="description">The key of a text.</param>
+    public void ShowPropTip(string title, string description)
+    {
+        propTip = (title, description);
+        Panel.Tip.SetText($"{LangueText.GetText(title)}: {LangueText.GetText(description)}");
+        Panel.ToolPage.SelectedIndex = 1;
+    }
+
+    public void HidePropTip() => Panel.ToolPage.SelectedIndex = 0;
 
     public void PulsePropButton(int index)
     {
@@ -142,6 +155,12 @@ public sealed class TopBarUI : BaseUI<com_topBar>
             lastRest = time;
         foreach (var prop in props)
             (prop.Touchable, prop.Grayed) = (isUsable, time - lastRest > GrayDelay);
+    }
+
+    protected override void OnLanguageChanged()
+    {
+        if (Panel.ToolPage.SelectedIndex == 1)
+            ShowPropTip(propTip.Title, propTip.Description);
     }
 
     protected override void OnDestroy() => flyingScores.Dispose();

@@ -4,6 +4,11 @@ namespace Quillmoor;
 public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, UICtrlMsg.TopBarClose)
 {
     private const int NoProp = -1;
+
+    /// <summary>Name and instruction of each tool. A shuffle needs none.</summary>
+    private static readonly (string Title, string Description)?[] Tips =
+        [("Hammer", "Choose a block to pop..."), ("Brush", "Choose a block..."), null, ("Meteor", "Destroy 5 blocks...")];
+
     private int activeProp = NoProp;
 
     /// <summary>Selects a tool, or offers a new one if the player has none left. Deselects the tool if it is already active.</summary>
@@ -28,6 +33,7 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
         UICtrlDispatcher.AddListener(UICtrlMsg.RefreshScore, OnRefresh);
         CtrlDispatcher.AddListener(CtrlMsg.MainSceneStart, OpenUI);
         GameDispatcher.AddListener(GameMsg.PropSelected, OnPropSelected);
+        GameDispatcher.AddListener(GameMsg.CellChosen, OnCellChosen);
         GameDispatcher.AddListener(GameMsg.PropCancelled, OnPropEnded);
         GameDispatcher.AddListener(GameMsg.PropUsed, OnPropEnded);
         GameDispatcher.AddListener(GameMsg.EliminateStart, OnEliminateStart);
@@ -50,12 +56,23 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
             world.PropSystem.MeteorPos = CameraMgr.Instance.UIRootToWorld(View.MeteorMark);
             LogUtil.Log("meteor pos " + world.PropSystem.MeteorPos);
         }
-        if (activeProp != PropSystem.Reset)
-            View?.PulsePropButton(activeProp);
+        if (Tips.ElementAtOrDefault(activeProp) is not { } tip)
+            return;
+        View?.ShowPropTip(tip.Title, tip.Description);
+        View?.PulsePropButton(activeProp);
+    }
+
+    private void OnCellChosen()
+    {
+        if (activeProp == PropSystem.Brush)
+            View?.ShowPropTip("Brush", "Choose a color you want...");
+        else
+            View?.HidePropTip();
     }
 
     private void OnPropEnded()
     {
+        View?.HidePropTip();
         View?.StopPropPulse();
         activeProp = NoProp;
     }
