@@ -9,7 +9,7 @@ namespace Quillmoor;
 public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObject?>
 {
     private const double WaitingTime = 5;
-    private const string Offline = "Failed";
+    private const string Offline = "No connection. Nothing was taken.";
 
     /// <summary>Maximum number of processed payments to keep. With <see cref="PartSize"/> lower than the number of names that the server remembers.</summary>
     private const int MaxBooked = 100;

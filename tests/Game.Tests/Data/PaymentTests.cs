@@ -137,6 +137,12 @@ public sealed class PaymentTests
         game.Advance(0.5);
         Assert.Equal((false, false, 0), (isDone, Player.isEnd_old, Player.cardData_old.status));
         Assert.Equal("Not enough play money", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+
+        game.SetServerReachable(false);
+        game.Advance(3);
+        ModuleMgr.Instance.GetModel<Exchange_oldModel>().TakeOut(done => isDone = done);
+        game.Advance(0.5);
+        Assert.Equal("No connection. Nothing was taken.", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
         // An order that stays open would be sent again at the next start.
         Assert.Empty(Payments.Instance.Open);
     }

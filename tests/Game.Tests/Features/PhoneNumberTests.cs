@@ -44,7 +44,7 @@ public sealed class PhoneNumberTests : IDisposable
         game.Click(Panel.Confirm);
         game.SetServerReachable(false);
         game.Advance(1);
-        Assert.Equal((null, "Failed"), (game.Screen<GameLoadingUI>(), game.Screen<TipsUI>()?.Panel.Content.Tip.Text));
+        Assert.Equal((null, "No connection"), (game.Screen<GameLoadingUI>(), game.Screen<TipsUI>()?.Panel.Content.Tip.Text));
         game.SetServerReachable(true);
         Assert.True(game.Host.AdvanceUntil(static () => WSNetMgr.Instance.IsOnline, 30));
         game.Advance(3);

@@ -7,7 +7,8 @@ public static class AwaitedRequest
 {
     private const double WaitingTime = 5;
     private const int Accepted = 200;
-    private const string NoAnswer = "Failed";
+    private const string Offline = "No connection";
+    private const string Failed = "Failed";
 
     /// <param name="getStatus">Reads the status from an answer without an error. Only status 200 means accepted.</param>
     /// <param name="ended">
@@ -27,7 +28,7 @@ public static class AwaitedRequest
     {
         if (!WeakNetworkCtrl.RequireOnline())
             return true;
-        Tell(NoAnswer);
+        Tell(Offline);
         return false;
     }
 
@@ -51,7 +52,7 @@ public static class AwaitedRequest
     {
         var isAccepted = answer != null && string.IsNullOrEmpty(answer.err) && getStatus(answer) == Accepted;
         if (!isAccepted)
-            Tell(answer?.err is { Length: > 0 } refusal ? refusal : NoAnswer);
+            Tell(answer == null ? Offline : answer.err is { Length: > 0 } refusal ? refusal : Failed);
         if (isAccepted || !string.IsNullOrEmpty(answer?.err))
             ended(isAccepted ? answer : null);
     }
