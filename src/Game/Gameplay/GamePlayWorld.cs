@@ -187,10 +187,8 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private void BeginNewGame()
     {
-        var player = PlayerDataMgr.Instance;
         // A player who quits at the end of a run skips EndRun.
-        player.maxScore = Math.Max(player.maxScore, Data.Exp);
-        Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
+        KeepBestScore();
         // A player without a score has never played.
         Data.HasBoardRewards = Data.CurLevel > 1 || Data.Max_score == 0;
         Data.Exp = 0;
@@ -216,11 +214,20 @@ public sealed partial class GamePlayWorld : BaseECSWorld
     /// <summary>Repeats the level on a new board, with the score at its start.</summary>
     private void RevivalLevel()
     {
+        KeepBestScore();
         Data.DiffIndex = 0;
         Data.UseNewDiff = false;
         Data.IsStartNewGame = false;
         Data.Exp = Data.LevelStartScores;
         StartLevel();
+    }
+
+    /// <summary>Stores the score if it is the best one. Call this before the score is reset.</summary>
+    private static void KeepBestScore()
+    {
+        var player = PlayerDataMgr.Instance;
+        player.maxScore = Math.Max(player.maxScore, Data.Exp);
+        Data.Max_score = Math.Max(Data.Max_score, Data.Exp);
     }
 
     private void StartLevel()

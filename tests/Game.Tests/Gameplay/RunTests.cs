@@ -23,11 +23,12 @@ public sealed class RunTests
         var over = game.Screen<GameOverUI>()!.Panel;
         Assert.Equal(($"{ScoreSystem.TargetScore() - ScoreSystem.CurrentScore:N0} to the target", "New record!"), (over.Missing.ShownText, over.Best.ShownText));
 
+        var best = ScoreSystem.CurrentScore;
         bot.Revivals = 1;
         Assert.True(bot.PlayUntil(() => levels[^1].Start == levels[^2].Start));
         Assert.Equal((levels[^2], 1, false), (levels[^1], Data.CurRevivalTimes, Data.IsStartNewGame));
 
-        var best = ScoreSystem.CurrentScore;
+        // The repeated level ends with a lower score, which is no record.
         Data.NotePassReward();
         GameDispatcher.Instance.Dispatch(GameMsg.GoRestart);
         game.Advance(1);
