@@ -70,7 +70,7 @@ public sealed class LobbyTests
         using var game = new HeadlessGame().StartToLobby();
         var seen = new List<string>();
         Assert.True(game.Host.AdvanceUntil(() => BotPlayer.CanTap || CloseTopPopup(), 60));
-        Assert.Equal([nameof(SignUI), nameof(HelpUI), nameof(ExchangeCondition_oldUI)], seen);
+        Assert.Equal([nameof(SignUI), nameof(ExchangeCondition_oldUI), nameof(HelpUI)], seen);
 
         bool CloseTopPopup()
         {

@@ -180,9 +180,16 @@ public sealed partial class GamePlayWorld : BaseECSWorld
         StopLevel();
         LevelEntity.ClearBlocks();
         new TaskSequence()
-            .Add(!Data.HasPropTutorial && IsSwitchedOn(UICtrlMsg.HelpOpen), static step => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step))
+            .Add(!Data.HasPropTutorial && IsSwitchedOn(UICtrlMsg.HelpOpen), step => StartRoutine(OpenHelp(step)))
             .Add(_ => BeginNewGame())
             .Run();
+    }
+
+    /// <summary>Waits one frame, so that the help opens after the startup popups and its button leads to the board.</summary>
+    private static IEnumerator OpenHelp(TaskStep step)
+    {
+        yield return null;
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step);
     }
 
     private void BeginNewGame()
@@ -252,7 +259,7 @@ public sealed partial class GamePlayWorld : BaseECSWorld
 
     private IEnumerator PlayBeforeAnim()
     {
-        // The popup after the help opens a frame later.
+        // The startup popups open a frame later.
         yield return null;
         yield return BoardSeen;
         GameDispatcher.Instance.Dispatch(GameMsg.LevelOpening);

@@ -15,7 +15,7 @@ public sealed class SignTests
         {
             home = game.Home;
             var panel = game.Screen<SignUI>()!.Panel;
-            Assert.Null(game.Screen<HelpUI>());
+            Assert.Null(game.Screen<ExchangeCondition_oldUI>());
             game.Advance(1);
             var dot = game.Screen<MoneyUI>()!.Panel.Sign.Dot;
             Assert.True(dot.Visible);
@@ -27,7 +27,7 @@ public sealed class SignTests
             Assert.False(panel.Claim.Visible || dot.Visible);
             game.Click(panel.Close);
             game.Advance(1);
-            Assert.NotNull(game.Screen<HelpUI>());
+            Assert.NotNull(game.Screen<ExchangeCondition_oldUI>());
         }
 
         using (var sameDay = new HeadlessGame(home, start: FirstDay.AddHours(1)).StartToLobby())
