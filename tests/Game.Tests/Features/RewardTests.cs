@@ -162,20 +162,19 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void A_card_that_is_clicked_while_the_bar_fills_turns_next()
+    public void Cards_that_are_clicked_while_another_one_turns_turn_next()
     {
         using var game = new HeadlessGame().StartToBoard();
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.FlopCardOpen, static () => { });
         game.Advance(2);
         var panel = game.Screen<FlopCardUI>()!.Panel;
         game.Click(panel.Card1);
-        // Ignored, because the first card still turns.
         game.Click(panel.Card2);
         game.Advance(0.6);
         game.Click(panel.Card3);
-        Assert.Equal(0, panel.Card3.FacePage.SelectedIndex);
-        game.Advance(2);
-        Assert.Equal((1, 0, 1), (panel.Card1.FacePage.SelectedIndex, panel.Card2.FacePage.SelectedIndex, panel.Card3.FacePage.SelectedIndex));
+        Assert.Equal((1, 0, 0), (panel.Card1.FacePage.SelectedIndex, panel.Card2.FacePage.SelectedIndex, panel.Card3.FacePage.SelectedIndex));
+        game.Advance(4);
+        Assert.Equal((1, 1, 1), (panel.Card1.FacePage.SelectedIndex, panel.Card2.FacePage.SelectedIndex, panel.Card3.FacePage.SelectedIndex));
     }
 
     [Fact]

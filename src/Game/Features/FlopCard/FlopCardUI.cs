@@ -14,11 +14,11 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
     private FlopPrize bonus = null!;
     private Payment? wonBonus;
 
-    /// <summary>True if the player can choose the next card.</summary>
+    /// <summary>True once the cards lie face down.</summary>
     private bool canSelect;
 
-    /// <summary>The chosen card. It turns when the bar has counted the last one.</summary>
-    private int? selected;
+    /// <summary>Chosen cards that wait until the last one has been counted.</summary>
+    private readonly Queue<int> selected = [];
 
     private static QMLocalDataCtrl Data => QMLocalDataCtrl.Instance;
 
@@ -88,12 +88,12 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void ShowCount() => Panel.Progress.Count.SetText($"{TurnedCount}/{cards.Length}");
 
-    /// <summary>Turns a card. While the bar still counts the last one, the card waits for it.</summary>
+    /// <summary>Turns a card as soon as the last one has been counted.</summary>
     private void SelectCard(int index)
     {
-        if (!canSelect || prizes[index].turned)
+        if (!canSelect || prizes[index].turned || selected.Contains(index))
             return;
-        selected = index;
+        selected.Enqueue(index);
         if (CanTurn)
         {
             TurnSelected();
@@ -111,19 +111,20 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
 
     private void TurnSelected()
     {
-        if (selected is not { } index)
+        if (!selected.TryPeek(out var index))
             return;
-        selected = null;
-        CanTurn = canSelect = false;
+        CanTurn = false;
         RewardUtil.WatchVideo(hasPaid =>
         {
             if (IsClosed)
                 return;
             if (!hasPaid)
             {
-                CanTurn = canSelect = true;
+                selected.Clear();
+                CanTurn = true;
                 return;
             }
+            selected.Dequeue();
             prizes[index].turned = true;
             var isLast = TurnedCount == cards.Length;
             if (isLast)
@@ -142,6 +143,8 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
             // The player has paid with a video, so everything is saved together before the card turns.
             PlayerDataMgr.Instance.Commit();
             var card = cards[index];
+            // The animation of the click may still run.
+            GameRun.Current.Tweens.Kill(card, complete: true);
             AudioMgr.Instance.PlayDynamicEffect(SoundNames.ui_drawcard);
             ScaleX(card, 0, () =>
             {
@@ -159,7 +162,6 @@ public sealed class FlopCardUI : BaseUI<com_flipCard>
         if (prize != null)
             RewardUtil.Fly(prize, from: card);
         ShowCount();
-        canSelect = true;
         Panel.Progress.TweenValue(100.0 * TurnedCount / cards.Length, ProgressSeconds).Then(() =>
         {
             LogUtil.Log($"数量:{TurnedCount},{cards.Length}");
