@@ -1,14 +1,18 @@
 namespace Quillmoor;
 
 /// <summary>
-/// Replaces the program's content with the bundles of the last update. New bundles are on trial until the lobby opens. If the game crashes before
-/// that, or if the lobby lacks content, the next start deletes them and never installs them again.
+/// Replaces the program's content with the bundles of the last update. New bundles are on trial until the lobby has been open for a minute, or until
+/// the player closes the game there. If the game crashes before that, or if the lobby lacks content, the next start deletes them and never installs
+/// them again.
 /// </summary>
 internal static class BundledContent
 {
     /// <summary>Stores the version on trial, or <see cref="Passed"/> and the approved version.</summary>
     private const string TrialKey = "BundledContent_trial";
     private const string Passed = "passed ";
+
+    /// <summary>The time in the lobby after which a crash no longer counts against the bundles.</summary>
+    private const double TrialSeconds = 60;
 
     private static StoredSettings Settings => GameRun.Current.Settings;
 
@@ -24,11 +28,14 @@ internal static class BundledContent
     /// <summary>Returns true if this version is on trial or has failed.</summary>
     public static bool IsRefused(string version) => version.Trim() is { Length: > 0 } name && Settings.GetText(TrialKey) == name;
 
+    /// <summary>Call this when the lobby opens.</summary>
+    public static void ApproveLater() => TimerUtil.GetSimpleTimer().AddTimer(TrialSeconds, Approve);
+
     /// <summary>Approves the bundles if the lobby is open and the content for the next start is complete.</summary>
-    public static void Approve()
+    private static void Approve()
     {
         if (AssetBundleMgr.Instance.GetLoadedABList().Count > 0 && UIMgr.Instance.IsExistUI(nameof(MainUI))
-            && !ConfigMgr.Instance.HasLostTables && UpdateTexts.Read().Checking.Length > 0)
+            && GamePlayWorld.Current?.LevelEntity != null && !ConfigMgr.Instance.HasLostTables && UpdateTexts.Read().Checking.Length > 0)
             Settings.SetText(TrialKey, Passed + new LocalBundles().Version);
     }
 
@@ -39,6 +46,7 @@ internal static class BundledContent
         {
             Settings.SetText(TrialKey, version);
             Settings.Save(waitsForDisk: false);
+            AppDispatcher.Instance.AddOnceListener(AppMsg.ApplicationQuit, Approve);
             AppDispatcher.Instance.AddOnceListener(AppMsg.ApplicationQuit, PostponeTrial);
             AppDispatcher.Instance.AddOnceListener(AppMsg.NetUnreachable, PostponeTrial);
         }

@@ -83,7 +83,7 @@ public sealed class VersionUpdateTests
     [InlineData(null)]
     [InlineData("UI")]
     [InlineData("Data")]
-    public void An_update_that_never_reaches_the_lobby_is_deleted_by_the_next_start_and_not_offered_again(string? broken)
+    public void An_update_that_crashes_or_lacks_content_is_deleted_by_the_next_start_and_not_offered_again(string? broken)
     {
         var own = Path.Combine(AppContext.BaseDirectory, "content");
         foreach (var file in broken == null ? [] : Directory.GetFiles(Path.Combine(own, broken), "*", SearchOption.AllDirectories))
@@ -97,10 +97,9 @@ public sealed class VersionUpdateTests
         using (var game = Open())
         {
             AcceptUpdate(game);
+            // Give the game time to reach the lobby, and to approve a broken update by mistake.
+            game.Advance(broken == null ? 30 : 90);
             killed = SaveSettings(game);
-            // Give the game time to approve the update by mistake.
-            if (broken != null)
-                game.Advance(10);
             // An update without tables is not opened, so that the game reaches the lobby with the old content.
             Assert.Equal((broken == "Data", broken == "Data"), (NamesEmptyTables(game), NetState.Instance.IsMainSceneShown && AssetBundleMgr.Instance.GetLoadedABList().Count == 0));
         }
@@ -114,9 +113,11 @@ public sealed class VersionUpdateTests
     }
 
     [Theory]
-    [InlineData(true, 0.5)]
-    [InlineData(false, 30)]
-    public void An_update_is_kept_if_the_player_closes_the_game_while_it_loads_or_kills_it_without_a_server(bool hasServer, double seconds)
+    [InlineData(true, 0.5, false)]
+    [InlineData(false, 30, true)]
+    [InlineData(true, 90, true)]
+    public void An_update_is_kept_if_the_player_closes_the_game_while_it_loads_or_kills_it_without_a_server_or_a_minute_later(
+        bool hasServer, double seconds, bool isKilled)
     {
         Publish("1.0.1", "new", "content");
         byte[] killed;
@@ -125,10 +126,10 @@ public sealed class VersionUpdateTests
             AcceptUpdate(game);
             game.SetServerReachable(hasServer);
             game.Advance(seconds);
-            Assert.False(NetState.Instance.IsMainSceneShown);
+            Assert.Equal(seconds > 60, NetState.Instance.IsMainSceneShown);
             killed = SaveSettings(game);
         }
-        if (!hasServer)
+        if (isKilled)
             File.WriteAllBytes(SettingsFile, killed);
         Assert.Equal("new content", Play(static _ => throw new InvalidOperationException("Nothing is left to ask")));
     }

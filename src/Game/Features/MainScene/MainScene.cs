@@ -207,7 +207,7 @@ public sealed class MainScene : BaseScene
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneStart);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneAfterStart);
         NetState.Instance.IsMainSceneShown = true;
-        GameRun.Current.Guard(BundledContent.Approve, nameof(BundledContent));
+        BundledContent.ApproveLater();
         if (PlayerDataMgr.Instance.haveBeenGameStart)
             return;
         PlayerDataMgr.Instance.haveBeenGameStart = true;
