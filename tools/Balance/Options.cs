@@ -6,7 +6,7 @@ namespace Quillmoor.Balance;
 internal sealed class Options
 {
     public const string Usage = """
-        Balance <random|largest|careful|wheel|free> [options]
+        Balance <random|largest|careful|ahead|wheel|free> [options]
           --runs <n>       games with different seeds (40)
           --minutes <n>    the time that each is played (120)
           --tap <seconds>  thought before a tap (1)

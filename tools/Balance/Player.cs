@@ -5,8 +5,8 @@ namespace Quillmoor.Balance;
 /// <summary>Figures at the end of a level.</summary>
 internal sealed record Level(int Number, double Minute, int Score, int Target, double Cash, double Diamonds, bool IsLost)
 {
-    /// <summary>True if the score had reached the target before the first tap.</summary>
-    public bool IsBegunReached { get; init; }
+    /// <summary>True if the score had reached the target after a quarter of the taps. The others then decide nothing.</summary>
+    public bool IsDecidedEarly { get; init; }
 
     /// <summary>True if the target was not yet reached after three quarters of the taps.</summary>
     public bool IsOpenLate { get; init; }
@@ -21,7 +21,7 @@ internal sealed record Level(int Number, double Minute, int Score, int Target, d
 /// <summary>Plays a game in the chosen way for some minutes of game time.</summary>
 internal static class Player
 {
-    public static readonly string[] Ways = ["random", "largest", "careful", "wheel", "free"];
+    public static readonly string[] Ways = ["random", "largest", "careful", "ahead", "wheel", "free"];
 
     public static List<Level> Play(Options options, int seed)
     {
@@ -36,7 +36,7 @@ internal static class Player
             levels.Add(new Level(QMLocalDataCtrl.Instance.CurLevel, Minute(), ScoreSystem.CurrentScore, target,
                 PlayerDataMgr.Instance.PPCoin, PlayerDataMgr.Instance.diamond, isLost)
             {
-                IsBegunReached = QMLocalDataCtrl.Instance.LevelStartScores >= target,
+                IsDecidedEarly = scores.Count > 0 && scores[scores.Count / 4] >= target,
                 IsOpenLate = scores.Count > 0 && scores[scores.Count * 3 / 4] < target,
                 Offers = offers,
             });
@@ -77,8 +77,16 @@ internal static class Player
     {
         "random" => static board => MathUtil.RandomItem(board.GetEliminableGroups())![0],
         "largest" => static board => board.GetLargestGroup()[0],
+        "ahead" => static board => board.GetEliminableGroups().MaxBy(group => ScoreAfter(board, group))![0],
         _ => new Careful().Choose,
     };
+
+    /// <summary>Returns the points of the level's rest if this group is removed first, and then always the largest one.</summary>
+    private static int ScoreAfter(LevelEntity board, List<(int X, int Y)> group)
+    {
+        var forecast = new BoardForecast(board);
+        return forecast.Remove(group) + forecast.PlayLargestGroups();
+    }
 
     /// <summary>Turns the wheel or claims the gift if a video is available.</summary>
     private static void PressGift(HeadlessGame game, string way)

@@ -26,7 +26,7 @@ if (options.Way is not ("wheel" or "free"))
     var levels = games.SelectMany(static levels => levels).ToArray();
     double PerLevel(Func<Level, double> value) => levels.Sum(value) / levels.Length;
     double PerLevelAtEnd(Func<Level, double> value) => games.Where(static levels => levels.Count > 0).Sum(levels => value(levels[^1])) / levels.Length;
-    Print($"begun with target reached {PerLevel(static level => level.IsBegunReached ? 100 : 0):F0} % of {levels.Length} levels");
+    Print($"decided in first quarter  {PerLevel(static level => level.IsDecidedEarly ? 100 : 0):F0} % of {levels.Length} levels");
     Print($"open in the last quarter  {PerLevel(static level => level.IsOpenLate ? 100 : 0):F0} %");
     Print($"a level pays              USD {PerLevelAtEnd(static level => level.Cash):F2}, {PerLevelAtEnd(static level => level.Diamonds):F0} diamonds, in {PerLevelAtEnd(static level => level.Minute):F2} minutes");
     Print($"offers of a tool a level  {PerLevel(static level => level.Offers):F2}");

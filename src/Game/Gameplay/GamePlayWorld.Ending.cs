@@ -48,13 +48,11 @@ public sealed partial class GamePlayWorld
         return true;
     }
 
-    /// <summary>Returns true if the board as it is misses the target, and a shuffle or a meteor can change that.</summary>
+    /// <summary>Returns true if the target is out of reach for a player who always removes the largest group, and a shuffle or a meteor can change that.</summary>
     private bool CanHelp(List<List<(int X, int Y)>> groups, bool isReset)
     {
         var missing = ScoreSystem.TargetScore() - ScoreSystem.CurrentScore;
-        var blocks = LevelEntity.GetActiveCount();
-        var others = blocks - groups.Sum(static group => group.Count);
-        if (groups.Sum(static group => ScoreSystem.ScoreForCount(group.Count)) + ScoreSystem.BonusFor(others) >= missing)
+        if (new BoardForecast(LevelEntity).PlayLargestGroups() >= missing)
             return false;
         if (!isReset)
             return EstimateMeteor() >= missing;
