@@ -55,6 +55,9 @@ public sealed class Payment
     /// <summary>True if <see cref="PlayerDataMgr.PPCoin"/> contains this payment.</summary>
     internal bool IsTold { get; set; }
 
+    /// <summary>True if the request waits for the connection or for the answers to older requests.</summary>
+    internal bool IsQueued { get; set; }
+
     internal bool IsAsked => State is PaymentState.Asked or PaymentState.AskedAgain;
 
     /// <summary>True if the server's balance may contain this payment.</summary>

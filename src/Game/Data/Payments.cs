@@ -9,13 +9,16 @@ namespace Quillmoor;
 public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObject?>
 {
     private const double WaitingTime = 5;
-    private const string Offline = "No connection. Nothing was taken.";
+    private const string NothingTaken = "No connection. Nothing was taken.";
 
-    /// <summary>Maximum number of processed payments to keep. With <see cref="PartSize"/> lower than the number of names that the server remembers.</summary>
+    /// <summary>Maximum number of processed payments to keep.</summary>
     private const int MaxBooked = 100;
 
-    /// <summary>Number of open payments that are sent together.</summary>
-    private const int PartSize = 50;
+    /// <summary>
+    /// Maximum number of requests without an answer. With <see cref="MaxBooked"/> lower than the number of names that the server remembers. If an
+    /// answer is lost, the server would process a forgotten request again.
+    /// </summary>
+    private const int MaxAsked = 50;
 
     private List<Payment> payments = [];
 
@@ -76,7 +79,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         var known = payments.Find(same => !same.isSettled && (name == null ? same.request == order.request : same.name == name));
         if (WeakNetworkCtrl.RequireOnline() && (known == null || name == null))
         {
-            Refuse(waiting, Offline);
+            // An earlier order of this type may have been charged.
+            Refuse(waiting, known == null ? NothingTaken : AwaitedRequest.Offline);
             return;
         }
         if (known == null)
@@ -153,15 +157,12 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         certainCash += told.Cash;
     }
 
-    /// <summary>
-    /// Sends, after a login, all requests that were not sent or not answered. Waits for the answers to each part, because the server remembers only the
-    /// last names. It would process a forgotten request again if the answer were lost.
-    /// </summary>
-    internal async void SendDue()
+    /// <summary>Sends, after a login, all requests that were not sent or not answered.</summary>
+    internal void SendDue()
     {
-        // Each part is selected just before it is sent, because the player can repeat an order meanwhile.
-        foreach (var part in Open.Where(static payment => payment.State is PaymentState.Due or PaymentState.Unclear).Chunk(PartSize))
-            await Task.WhenAll(part.Select(Send));
+        foreach (var payment in Open.Where(static payment => payment.State != PaymentState.Flying))
+            payment.IsQueued = !payment.IsAsked;
+        SendQueued();
     }
 
     internal void PayAll()
@@ -190,21 +191,25 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     {
         if (payment.State == PaymentState.Flying)
             payment.State = PaymentState.Due;
-        Send(payment);
+        payment.IsQueued = !payment.IsAsked;
+        SendQueued();
+        if (!NetState.IsOnline)
+            HideWaitingFor(payment);
     }
 
-    private Task Send(Payment payment)
+    /// <summary>Sends the oldest queued requests. The others follow when these are answered.</summary>
+    private void SendQueued()
     {
-        if (payment.IsAsked)
-            return Task.CompletedTask;
-        if (NetState.IsOnline)
-            return Ask(payment);
-        HideWaitingFor(payment);
-        return Task.CompletedTask;
+        if (!NetState.IsOnline)
+            return;
+        var free = MaxAsked - payments.Count(static payment => payment.IsAsked);
+        foreach (var payment in payments.Where(static payment => payment.IsQueued).Take(free).ToArray())
+            _ = Ask(payment);
     }
 
     private async Task Ask(Payment payment)
     {
+        payment.IsQueued = false;
         payment.State = payment.MayBeBooked ? PaymentState.AskedAgain : PaymentState.Asked;
         payment.RequestId = WSNetMgr.Instance.PeekNextRequestId;
         try
@@ -221,7 +226,12 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
             if (!payments.Exists(IsUnclear))
                 certainCash = Player.PPCoin;
             payment.State = PaymentState.Unclear;
+            payment.IsQueued = !NetState.IsOnline;
             HideWaitingFor(payment);
+        }
+        finally
+        {
+            SendQueued();
         }
     }
 

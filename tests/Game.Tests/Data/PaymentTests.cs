@@ -119,11 +119,12 @@ public sealed class PaymentTests
         for (var i = 0; i < 250; i++)
             Payments.Instance.Pay(RewardUtil.CreateCashRequest(1));
         game.LoseServer();
+        Payments.Instance.Pay(RewardUtil.CreateCashRequest(1000));
         // The server processes the requests in this frame. The answers would arrive in the next one.
         game.Advance(1 / 60.0);
         game.LoseServer();
         game.Advance(3);
-        Assert.Equal(250, Player.PPCoin);
+        Assert.Equal(1250, Player.PPCoin);
     }
 
     [Fact]

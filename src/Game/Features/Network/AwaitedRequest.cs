@@ -7,7 +7,7 @@ public static class AwaitedRequest
 {
     private const double WaitingTime = 5;
     private const int Accepted = 200;
-    private const string Offline = "No connection";
+    internal const string Offline = "No connection";
     private const string Failed = "Failed";
 
     /// <param name="getStatus">Reads the status from an answer without an error. Only status 200 means accepted.</param>
@@ -52,7 +52,7 @@ public static class AwaitedRequest
     {
         var isAccepted = answer != null && string.IsNullOrEmpty(answer.err) && getStatus(answer) == Accepted;
         if (!isAccepted)
-            Tell(answer == null ? Offline : answer.err is { Length: > 0 } refusal ? refusal : Failed);
+            Tell(answer?.err is { Length: > 0 } refusal ? refusal : NetState.IsOnline ? Failed : Offline);
         if (isAccepted || !string.IsNullOrEmpty(answer?.err))
             ended(isAccepted ? answer : null);
     }
