@@ -28,8 +28,17 @@ internal static class BundledContent
     /// <summary>Returns true if this version is on trial or has failed.</summary>
     public static bool IsRefused(string version) => version.Trim() is { Length: > 0 } name && Settings.GetText(TrialKey) == name;
 
-    /// <summary>Call this when the lobby opens.</summary>
-    public static void ApproveLater() => TimerUtil.GetSimpleTimer().AddTimer(TrialSeconds, Approve);
+    /// <summary>Continues the trial when the lobby opens, also after a start without the server.</summary>
+    public static void ContinueTrial()
+    {
+        if (AssetBundleMgr.Instance.GetLoadedABList().Count == 0)
+            return;
+        var version = new LocalBundles().Version;
+        if (HasPassed(version))
+            return;
+        BeginTrial(version);
+        TimerUtil.GetSimpleTimer().AddTimer(TrialSeconds, Approve);
+    }
 
     /// <summary>Approves the bundles if the lobby is open and the content for the next start is complete.</summary>
     private static void Approve()
@@ -41,11 +50,10 @@ internal static class BundledContent
 
     private static void Try(string version)
     {
-        var isNew = Settings.GetText(TrialKey) != Passed + version;
+        var isNew = !HasPassed(version);
         if (isNew)
         {
-            Settings.SetText(TrialKey, version);
-            Settings.Save(waitsForDisk: false);
+            BeginTrial(version);
             AppDispatcher.Instance.AddOnceListener(AppMsg.ApplicationQuit, Approve);
             AppDispatcher.Instance.AddOnceListener(AppMsg.ApplicationQuit, PostponeTrial);
             AppDispatcher.Instance.AddOnceListener(AppMsg.NetUnreachable, PostponeTrial);
@@ -61,6 +69,15 @@ internal static class BundledContent
             LogUtil.LogError("[BundledContent]The update cannot be used: " + e.Message);
             AssetBundleMgr.Instance.UnloadAllLoadedAB();
         }
+    }
+
+    private static bool HasPassed(string version) => Settings.GetText(TrialKey) == Passed + version;
+
+    /// <summary>Marks the version, so that the next start deletes it if the game crashes.</summary>
+    private static void BeginTrial(string version)
+    {
+        Settings.SetText(TrialKey, version);
+        Settings.Save(waitsForDisk: false);
     }
 
     /// <summary>Repeats the trial in the next start if the server is unreachable, or if the player closes the game while it loads.</summary>

@@ -97,6 +97,8 @@ public sealed class VersionUpdateTests
         using (var game = Open())
         {
             AcceptUpdate(game);
+            if (broken == null)
+                game.LoseServer(12);
             // Give the game time to reach the lobby, and to approve a broken update by mistake.
             game.Advance(broken == null ? 30 : 90);
             killed = SaveSettings(game);

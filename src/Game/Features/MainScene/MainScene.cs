@@ -207,7 +207,7 @@ public sealed class MainScene : BaseScene
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneStart);
         CtrlDispatcher.Instance.Dispatch(CtrlMsg.MainSceneAfterStart);
         NetState.Instance.IsMainSceneShown = true;
-        BundledContent.ApproveLater();
+        GameRun.Current.Guard(BundledContent.ContinueTrial, nameof(BundledContent));
         if (PlayerDataMgr.Instance.haveBeenGameStart)
             return;
         PlayerDataMgr.Instance.haveBeenGameStart = true;
