@@ -27,13 +27,14 @@ public sealed class BoardForecast
         return points + ScoreSystem.BonusFor(columns.Sum(static column => column.Count));
     }
 
+    /// <summary>Returns the largest group. If several have the same size, it is the one that the hint shows.</summary>
     private List<(int X, int Y)> FindLargestGroup()
     {
         List<(int X, int Y)> largest = [];
         HashSet<(int X, int Y)> seen = [];
         for (var x = 0; x < columns.Count; x++)
         {
-            for (var y = 0; y < columns[x].Count; y++)
+            for (var y = columns[x].Count - 1; y >= 0; y--)
             {
                 if (!seen.Add((x, y)))
                     continue;

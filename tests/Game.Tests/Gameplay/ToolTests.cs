@@ -128,6 +128,7 @@ public sealed class ToolTests
     [InlineData(false, 1750, null, "44", "121133")]
     [InlineData(false, 1760, "meteor", "44", "121133")]
     [InlineData(false, 1900, null, "44", "122133")]
+    [InlineData(false, 1700, null, "44", "11", "52", "53")]
     [InlineData(false, 1690, null, "44", "3333333335", "1212121212")]
     [InlineData(false, 1700, "shuffle", "44", "3333333335", "1212121212")]
     [InlineData(false, 2250, "shuffle", "44", "3333333335", "1212121212")]
