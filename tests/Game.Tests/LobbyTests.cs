@@ -62,15 +62,19 @@ public sealed class LobbyTests
     }
 
     [Theory]
-    [InlineData("click")]
-    [InlineData("double click")]
-    [InlineData("Escape")]
-    public void A_new_player_reaches_the_board_by_closing_the_first_popups(string way)
+    [InlineData("click", nameof(SignUI), nameof(ExchangeCondition_oldUI), nameof(HelpUI))]
+    [InlineData("double click", nameof(SignUI), nameof(ExchangeCondition_oldUI), nameof(HelpUI))]
+    [InlineData("Escape", nameof(SignUI), nameof(ExchangeCondition_oldUI), nameof(HelpUI))]
+    [InlineData("click", nameof(SignUI), nameof(CheckInUI), nameof(ReferralCodeUI), nameof(HelpUI))]
+    public void A_new_player_reaches_the_board_by_closing_the_first_popups(string way, params string[] popups)
     {
-        using var game = new HeadlessGame().StartToLobby();
+        var hasCheckIn = popups.Contains(nameof(CheckInUI));
+        using var game = new HeadlessGame(values: hasCheckIn ? new Dictionary<string, string> { ["isOpenCheckIn"] = "true", ["isOpenInvite"] = "true" } : null);
+        game.Server.Settings.GiftsSwitch = !hasCheckIn;
+        game.StartToLobby();
         var seen = new List<string>();
         Assert.True(game.Host.AdvanceUntil(() => BotPlayer.CanTap || CloseTopPopup(), 60));
-        Assert.Equal([nameof(SignUI), nameof(ExchangeCondition_oldUI), nameof(HelpUI)], seen);
+        Assert.Equal(popups, seen);
 
         bool CloseTopPopup()
         {

@@ -185,10 +185,11 @@ public sealed partial class GamePlayWorld : BaseECSWorld
             .Run();
     }
 
-    /// <summary>Waits one frame, so that the help opens after the startup popups and its button leads to the board.</summary>
+    /// <summary>Opens the help when the startup popups are closed, so that its button leads to the board. They open a frame later.</summary>
     private static IEnumerator OpenHelp(TaskStep step)
     {
         yield return null;
+        yield return BoardSeen;
         UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.HelpOpen, step);
     }
 
