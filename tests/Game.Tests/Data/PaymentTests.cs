@@ -17,6 +17,7 @@ public sealed class PaymentTests
         ["sign-in for cash"] = new(static () => Player.lastSign = 1, static _ => Sign(), static () => (Player.PPCoin, Player.lastSign), (0, 1), (1, 2)),
         ["prize of the wheel"] = new(
             static () => { }, static _ => RewardUtil.GiveCash(5), static () => (Player.PPCoin, 0), (5, 0), (5, 0)),
+        ["bonus that nobody claims"] = new(static () => { }, LeaveBonus, static () => (Player.PPCoin > 0 ? 1 : 0, 0), (0, 0), (1, 0)),
         ["hidden card"] = new(
             static () => { }, TurnCard, static () => (Player.diamond + Player.PPCoin > 0 ? 1 : 0, QMLocalDataCtrl.Instance.PassPrizes.Count(static prize => prize.turned)), (0, 0), (1, 1)),
         ["gift of a level"] = new(
@@ -410,6 +411,12 @@ public sealed class PaymentTests
     }
 
     private static void Sign() => ModuleMgr.Instance.GetModel<SignModel>().Sign();
+
+    private static void LeaveBonus(HeadlessGame _)
+    {
+        UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ComboBonusOpen, static () => { });
+        TimerUtil.GetSimpleTimer().AddTimer(2, static () => UICtrlDispatcher.Instance.Dispatch(UICtrlMsg.ComboBonusClose));
+    }
 
     private static void TurnCard(HeadlessGame game)
     {

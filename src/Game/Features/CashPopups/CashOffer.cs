@@ -6,10 +6,15 @@ internal sealed class CashOffer
     private readonly PayPalCardVO row;
     private readonly double amount;
 
-    public CashOffer()
+    /// <summary>The cash if it needs no video. It is paid even if the player closes the popup or the game without a click on the button.</summary>
+    private readonly Payment? won;
+
+    public CashOffer(BaseUI popup)
     {
         (amount, row, _) = ExchangeUtil.GetPayPalReward(PayPalOutputType.Normal);
         StatisticCtrl.RecordPayPalImpression();
+        if (!ExchangeUtil.IsVideoCard(row))
+            won = RewardUtil.WinCash(amount).ShownBy(popup);
     }
 
     /// <summary>Shows the amount and the card of the player's country.</summary>
@@ -26,7 +31,7 @@ internal sealed class CashOffer
     public void Claim(BaseUI popup)
     {
         StatisticCtrl.RecordPayPalClick();
-        if (ExchangeUtil.IsVideoCard(row))
+        if (won == null)
             RewardUtil.WatchVideoSucceed(() => Collect(popup));
         else
             Collect(popup);
@@ -37,7 +42,7 @@ internal sealed class CashOffer
         if (popup.IsClosed)
             return;
         StatisticCtrl.RecordPayPalRewardSuccess();
-        RewardUtil.GiveCash(amount);
+        RewardUtil.Fly(won ?? RewardUtil.WinCash(amount));
         popup.RequestClose();
     }
 }

@@ -11,7 +11,7 @@ public sealed class ComboBonusUI : BaseUI<com_comboBonus>
 
     protected override void OnCreate() => Panel.Receive.OnClick(() => offer.Claim(this));
 
-    protected override void OnOpenBefore() => offer = new CashOffer();
+    protected override void OnOpenBefore() => offer = new CashOffer(this);
 
     protected override void OnOpen() => offer.Show(Panel.Amount, Panel.CountryIcon, Panel.Card, Panel.Explain, Panel.Receive);
 }
