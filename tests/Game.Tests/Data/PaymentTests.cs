@@ -144,7 +144,9 @@ public sealed class PaymentTests
         game.Advance(3);
         ModuleMgr.Instance.GetModel<Exchange_oldModel>().TakeOut(done => isDone = done);
         game.Advance(0.5);
-        Assert.Equal("No connection. Nothing was taken.", game.Screen<TipsUI>()!.Panel.Content.Tip.Text);
+        var toast = game.Screen<TipsUI>()!;
+        // On any other layer the reconnect screen would cover the toast.
+        Assert.Equal(("No connection. Nothing was taken.", UILayer.System), (toast.Panel.Content.Tip.Text, toast.Layer));
         // An order that stays open would be sent again at the next start.
         Assert.Empty(Payments.Instance.Open);
     }

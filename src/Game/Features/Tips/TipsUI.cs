@@ -7,8 +7,9 @@ public sealed class TipsUI : BaseUI<com_tips>
 {
     private const float EdgeGap = 48;
 
-    /// <summary>Uses the system layer until the lobby is open, because the loading screen covers all other layers.</summary>
-    protected override void OnConfig(UIInfo info) => info.Layer = NetState.Instance.IsMainSceneShown ? UILayer.Highest : UILayer.System;
+    /// <summary>Uses the system layer if the loading screen or the reconnect screen is open, because they cover all other layers.</summary>
+    protected override void OnConfig(UIInfo info) =>
+        info.Layer = NetState.Instance.IsMainSceneShown && !UIMgr.IsExistUI(nameof(ReconnectUI)) ? UILayer.Highest : UILayer.System;
 
     protected override void OnCreate() => Panel.Opaque = false;
 
