@@ -84,11 +84,11 @@ public sealed class ToolTests
         played.Tap(4, 0);
         Assert.Equal("Brush: Choose a color you want...", Tip());
         game.Click(bar.Hammer);
-        Assert.Equal("Hammer: Choose a block to pop...", Tip());
         played.Tap(4, 0);
+        Assert.Equal("Hammer: Choose a block to pop...", Tip());
+        // The second instruction covers no tool, even in the lowest row.
         var line = game.Screen<HammerPropUI>()!.Panel.Again;
-        // In the lowest row too, the other instruction covers no tool.
-        Assert.True(Tip() == null && line.LocalToRoot(line.Size).Y < bar.Hammer.LocalToRoot(Vector2.Zero).Y);
+        Assert.True(line.LocalToRoot(line.Size).Y < bar.Hammer.LocalToRoot(Vector2.Zero).Y);
         game.Click(bar.Brush);
         game.Click(bar.Brush);
         Assert.Null(Tip());

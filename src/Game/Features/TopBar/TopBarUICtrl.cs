@@ -66,8 +66,6 @@ public sealed class TopBarUICtrl() : ScreenCtrl<TopBarUI>(UICtrlMsg.TopBarOpen, 
     {
         if (activeProp == PropSystem.Brush)
             View?.ShowPropTip("Brush", "Choose a color you want...");
-        else
-            View?.HidePropTip();
     }
 
     private void OnPropEnded()
