@@ -8,7 +8,10 @@ public sealed class HammerPropUI : BaseUI<com_hammerProp>
     private const float LineBelow = 40;
     private const float LineAbove = -244;
 
-    /// <summary>Shows the hammer at a world position, and the instruction below the block. In the lowest row it is above the hammer, so that it covers no tool.</summary>
+    /// <summary>
+    /// Shows the hammer at a world position, and the instruction below the block. In the lowest row the instruction is above the hammer, so that it
+    /// covers no tool.
+    /// </summary>
     public void PlayAt(Vector3 point, bool isMirrored, bool isLowestRow)
     {
         var hammer = Panel.Animation;
