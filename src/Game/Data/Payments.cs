@@ -200,11 +200,8 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
     /// <summary>Sends the oldest queued requests. The others follow when these are answered.</summary>
     private void SendQueued()
     {
-        if (!NetState.IsOnline)
-            return;
-        var free = MaxAsked - payments.Count(static payment => payment.IsAsked);
-        foreach (var payment in payments.Where(static payment => payment.IsQueued).Take(free).ToArray())
-            _ = Ask(payment);
+        while (NetState.IsOnline && payments.Count(static payment => payment.IsAsked) < MaxAsked && payments.Find(static payment => payment.IsQueued) is { } next)
+            _ = Ask(next);
     }
 
     private async Task Ask(Payment payment)
@@ -215,6 +212,7 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
         try
         {
             Settle(payment, await WSNetMgr.Instance.SendRpcTask(payment.CreateRequest()));
+            SendQueued();
         }
         catch (Exception e)
         {
@@ -228,10 +226,6 @@ public sealed class Payments : Singleton<Payments>, IListeners<string, JsonObjec
             payment.State = PaymentState.Unclear;
             payment.IsQueued = !NetState.IsOnline;
             HideWaitingFor(payment);
-        }
-        finally
-        {
-            SendQueued();
         }
     }
 

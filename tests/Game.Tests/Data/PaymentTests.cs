@@ -178,6 +178,21 @@ public sealed class PaymentTests
         }
     }
 
+    [Fact]
+    public void A_payment_that_cannot_be_sent_does_not_repeat_the_others()
+    {
+        using var game = Prepare(Cases["prize of the wheel"]);
+        game.SetServerReachable(false);
+        var broken = RewardUtil.WinCash(1);
+        broken.request = "unknown";
+        Payments.Instance.Pay(broken);
+        Payments.Instance.Pay(RewardUtil.CreateCashRequest(5));
+        var first = WSNetMgr.Instance.PeekNextRequestId;
+        game.LoseServer();
+        game.Advance(1);
+        Assert.Equal((5, first + 1), (Player.PPCoin, WSNetMgr.Instance.PeekNextRequestId));
+    }
+
     /// <summary>The first error prevents the request, the others follow an answer.</summary>
     [Fact]
     public void An_error_before_or_after_an_answer_is_logged_and_a_payment_is_sent_again()
