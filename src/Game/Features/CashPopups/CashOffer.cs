@@ -3,7 +3,6 @@ namespace Quillmoor;
 /// <summary>A random amount of cash that a popup offers. Players whose highest cash balance was large must watch a video for it.</summary>
 internal sealed class CashOffer
 {
-    private readonly PayPalCardVO row;
     private readonly double amount;
 
     /// <summary>The cash if it needs no video. It is paid even if the player closes the popup or the game without a click on the button.</summary>
@@ -11,7 +10,7 @@ internal sealed class CashOffer
 
     public CashOffer(BaseUI popup)
     {
-        (amount, row, _) = ExchangeUtil.GetPayPalReward(PayPalOutputType.Normal);
+        (amount, var row, _) = ExchangeUtil.GetPayPalReward(PayPalOutputType.Normal);
         StatisticCtrl.RecordPayPalImpression();
         if (!ExchangeUtil.IsVideoCard(row))
             won = RewardUtil.WinCash(amount).ShownBy(popup);
@@ -25,7 +24,7 @@ internal sealed class CashOffer
         card.Texture = ExchangeUtil.GetCountryCard(slot: 1);
         explanation.SetPicture("icon", icon.Texture);
         explanation.SetPicture("card", card.Texture);
-        claim.GetController("way")!.SelectedIndex = ExchangeUtil.IsVideoCard(row) ? 1 : 0;
+        claim.GetController("way")!.SelectedIndex = won == null ? 1 : 0;
     }
 
     public void Claim(BaseUI popup)
