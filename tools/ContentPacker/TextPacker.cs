@@ -72,7 +72,8 @@ public sealed partial class TextPacker(string content)
         }
     }
 
-    private static string Plain(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+    /// <summary>Returns a text of a layout as the game shows it.</summary>
+    private static string Plain(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)).Replace("\\n", "\n");
 
     /// <summary>Matches letters outside placeholders.</summary>
     [GeneratedRegex(@"(?<![{\w])\p{L}{2}")]
