@@ -3,8 +3,6 @@ namespace Quillmoor;
 /// <summary>Provides the dark masks behind popups and reuses them.</summary>
 internal sealed class UIMaskPool
 {
-    // Side length of a mask. Large enough for every window, even while the screen is scaled down.
-    private const float Side = 5000;
     private readonly Queue<UIGraph> free = new();
 
     /// <summary>Adds a mask behind all children of a panel.</summary>
@@ -22,7 +20,7 @@ internal sealed class UIMaskPool
         mask.Position = panel.Size / 2;
         // Next to a full screen, the window shows more of its background image. A dark mask would make those sides darker than the screen.
         var hasBackdrop = panel.Children.Any(child => child is UIGraph { Ground.HasPicture: true } && child.Width >= panel.Width);
-        mask.DrawRect(Side, Side, 0, SKColors.Black, hasBackdrop ? SKColors.Transparent : color);
+        mask.DrawRect(UIUtil.MaskSide, UIUtil.MaskSide, 0, SKColors.Black, hasBackdrop ? SKColors.Transparent : color);
         panel.AddChildAt(mask, 0);
         if (onClick != null)
             mask.OnClick(onClick);

@@ -3,6 +3,9 @@ namespace Quillmoor;
 /// <summary>Helpers for screens: items of packages, buttons, animations, and the target of the last touch.</summary>
 public static class UIUtil
 {
+    /// <summary>Side length of a mask that covers every window, even while the screen is scaled down.</summary>
+    public const float MaskSide = 8000;
+
     private const double PopSeconds = 0.3;
     private const float PopStart = 0.9f;
     private const double FadeSeconds = 0.15;

@@ -101,8 +101,8 @@ public static class RewardUtil
         }
         var run = GameRun.Current;
         var item = (UIComponent)target.Item!;
-        var mask = new UIGraph { Name = "UIMask", Alpha = 0 };
-        mask.DrawRect(run.UI.Width, run.UI.Height, 0, SKColors.Black, new SKColor(0, 0, 0, 166));
+        var mask = new UIGraph { Name = "UIMask", Alpha = 0, Pivot = new Vector2(0.5f), PivotAsAnchor = true, Position = run.UI.Size / 2 };
+        mask.DrawRect(UIUtil.MaskSide, UIUtil.MaskSide, 0, SKColors.Black, new SKColor(0, 0, 0, 166));
         UIMgr.Instance.SetUILayerAddTop(mask, UILayer.System);
         UIUtil.Fade(mask, 1);
         UIMgr.Instance.SetUIObjectLayer(UILayer.System, item);
