@@ -57,6 +57,23 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_drag_connector_forwards_drags_and_leaves_clicks_to_the_parent()
+    {
+        AddButton("parent");
+        var drags = new SceneObject("slider").Add<DragListener>();
+        drags.OnClick += _ => seen.Add("slider clicked");
+        drags.OnDrag += _ => seen.Add("drag");
+        var handle = AddArea("handle");
+        handle.SetParent(host.Run.Scene.Find("parent"));
+        handle.Add<DragConnector>().Listener = drags;
+        Click();
+        Send(InputKind.PointerDown, 360);
+        Send(InputKind.PointerMove, 400);
+        Send(InputKind.PointerUp, 400);
+        Assert.Equal(["parent", "drag"], seen);
+    }
+
+    [Fact]
     public void The_selected_object_gets_select_submit_and_deselect_events()
     {
         var items = new[] { "a", "b" }.Select(name =>
