@@ -33,8 +33,8 @@ public sealed class BoardPictureTests
             }
         }
 
-        world.LevelEntity.ShowHint();
-        played.Game.Advance(0.02);
+        world.LevelEntity.StartHintTimer();
+        played.Game.Advance(3.1);
         var pointedOut = Look(played, cells);
         var group = world.LevelEntity.GetLargestGroup();
         Assert.All(cells, cell => Assert.Equal(group.Contains(cell), Compare(before[cell], pointedOut[cell]) > Alike));

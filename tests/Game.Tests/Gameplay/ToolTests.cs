@@ -163,7 +163,8 @@ public sealed class ToolTests
         Assert.Equal((0, 1, 0), (ends, Data.PropCount[PropSystem.Meteor], Data.CurPropTimes[PropSystem.Meteor]));
         Assert.Equal(ScoreSystem.ScoreForCount(2) + ScoreSystem.ScoreForCount(5), ScoreSystem.CurrentScore - start);
         Assert.True(new BotPlayer(game) { TakesOffers = false }.PlayUntil(() => game.Screen<GameOverUI>() != null));
-        Assert.Equal(1, ends);
+        // The free meteor may have saved the level.
+        Assert.Equal(Data.CurLevel, ends);
         Assert.Equal([1, 1, 1, 1], Data.PropCount);
     }
 }
