@@ -23,7 +23,7 @@ public sealed class StoredSettings
         this.run = run;
         this.file = file;
         var isFirstStart = !Path.Exists(file) && !Path.Exists(file + Copy);
-        // An unfinished file that is older than the settings comes from a killed game. Another home folder was copied over that of the game.
+        // A killed game can leave an unfinished file. If it is older than the settings, another home folder was copied over it, so it is not read.
         var isNewer = File.GetLastWriteTimeUtc(file + StoredFile.Beside) >= File.GetLastWriteTimeUtc(file);
         var read = (isNewer ? Read(file + StoredFile.Beside) : null) ?? Read(file) ?? Read(file + Copy);
         WereLost = read == null && !isFirstStart;

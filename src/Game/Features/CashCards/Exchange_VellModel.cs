@@ -110,7 +110,7 @@ public sealed class Exchange_VellModel : BaseModel
         var faster = waiting.Append<CardData>(Player.cardData_old).Where(static card => card.IsExchangeState() && card.SpeedUp()).ToArray();
         if (faster.Length > 0)
             CommonUtil.Instance.ShowTips(string.Format(
-                CultureInfo.InvariantCulture, LangueText.GetText(LangueVOSKey.exchange_sdk8, "Delay acceleration {0} minutes"), faster[0].StatusVO!.adSpeed / 60));
+                CultureInfo.InvariantCulture, LangueText.GetText(LangueVOSKey.exchange_sdk8, "{0} minutes less to wait"), faster[0].StatusVO!.adSpeed / 60));
         else if (waiting.Length > 0)
             CommonUtil.Instance.ShowTips(LangueText.GetText(LangueVOSKey.exchange_sdk7, "Congratulations! Video +1"));
         if (waiting.Length > 0)

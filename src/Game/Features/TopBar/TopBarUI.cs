@@ -31,7 +31,7 @@ public sealed class TopBarUI : BaseUI<com_topBar>
         Panel.Target.SetText(ScoreSystem.TextOf(ScoreSystem.TargetScore()));
         if (animated)
         {
-            // `ShowGoalReached` shows the tick later, when the score has counted up.
+            // `ShowGoalReached` shows the tick later.
             SetScoreTextWithAnim(ScoreSystem.CurrentScore);
             return;
         }
