@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
+using Quillmoor.Engine;
 
 namespace Quillmoor.ContentPacker;
 
@@ -65,15 +66,12 @@ public sealed partial class TextPacker(string content)
             {
                 var (child, key) = (children[i], $"{id}{item}-{children[i].Attribute("name")?.Value ?? "n" + i}");
                 var place = new Place(key, "", file, ((IXmlLineInfo)child).LineNumber, child.Attribute("translate")?.Value != "no");
-                yield return place with { Text = Plain(string.Concat(child.Nodes().OfType<XText>().Select(text => text.Value))) };
+                yield return place with { Text = UIPartKinds.TextOf(child) };
                 foreach (var page in child.Elements("on").Where(page => page.Attribute("text") != null))
-                    yield return place with { Key = $"{key}@{page.Attribute("page")?.Value}", Text = Plain(page.Attribute("text")!.Value) };
+                    yield return place with { Key = $"{key}@{page.Attribute("page")?.Value}", Text = page.Attribute("text")!.Value };
             }
         }
     }
-
-    /// <summary>Returns a text of a layout as the game shows it.</summary>
-    private static string Plain(string text) => string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)).Replace("\\n", "\n");
 
     /// <summary>Matches letters outside placeholders.</summary>
     [GeneratedRegex(@"(?<![{\w])\p{L}{2}")]
